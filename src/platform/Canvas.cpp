@@ -1,0 +1,24 @@
+#include "platform/Canvas.h"
+
+#include "platform/Stage.h"
+
+DESCRIBE(Canvas, sortingOrder, hasOwnOrder)
+DESCRIBE(CanvasGroup, alpha, isHitByPointer, isInteractable, ignoresParents)
+DESCRIBE(RectMask, left, bottom, right, top)
+
+void Canvas::SetSortingOrder(int order) {
+  sortingOrder = order;
+  hasOwnOrder = true;
+  Stage::PictureChanged();
+}
+
+void CanvasGroup::SetAlpha(float to) {
+  if (to == alpha) return;
+  alpha = to;
+  Stage::PictureChanged();
+}
+
+void RectMask::SetInsets(float l, float b, float r, float t) {
+  left = l, bottom = b, right = r, top = t;
+  Stage::PictureChanged();
+}

@@ -1,0 +1,50 @@
+#include "platform/Component.h"
+
+#include <cxxabi.h>
+
+#include <cstdlib>
+#include <typeinfo>
+
+#include "platform/Fields.h"
+#include "platform/Log.h"
+#include "platform/Stage.h"
+
+namespace {
+int64_t lastNumber = 0;
+}
+
+Component::Component(Role role) : role(role), number(++lastNumber) {}
+
+const FieldTable& Component::Fields() const {
+  static const FieldTable none{"Component", nullptr, nullptr, 0, nullptr, nullptr};
+  return none;
+}
+
+void Component::Guarded(const char* moment, void (Component::*call)()) {
+  const Held<Component> self(this);
+  try {
+    (this->*call)();
+  } catch (...) {
+    char* const type = abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, nullptr);
+    const std::string where = std::string(type ? type : "?") + "::" + moment;
+    std::free(type);
+    LogCurrentError(where.c_str());
+  }
+}
+
+void Component::SetEnabled(bool enabled) {
+  isEnabled = enabled;
+  Refresh();
+}
+
+void Component::Refresh() {
+  const bool shouldBeOn = IsActiveAndEnabled();
+  if (shouldBeOn == isOn) return;
+  isOn = shouldBeOn;
+  if (isOn) {
+    Stage::SwitchedOn(this);
+    Guarded("OnEnabled", &Component::OnEnabled);
+  } else {
+    Guarded("OnDisabled", &Component::OnDisabled);
+  }
+}

@@ -1,0 +1,2 @@
+#include "platform/Files.h"
+void Files::WaitForDisk() {}

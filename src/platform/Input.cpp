@@ -1,0 +1,3 @@
+#include "platform/Input.h"
+void Input::Dispatch() {}
+void Input::Forget() {}

@@ -1,0 +1,2 @@
+#include "platform/Layouts.h"
+void Layouts::Update() {}

@@ -1,0 +1,139 @@
+#include "platform/Loop.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "platform/App.h"
+#include "platform/Clock.h"
+#include "platform/Files.h"
+#include "platform/Input.h"
+#include "platform/Layouts.h"
+#include "platform/Log.h"
+#include "platform/Renderer.h"
+#include "platform/Scenes.h"
+#include "platform/Scheduler.h"
+#include "platform/Screen.h"
+#include "platform/Stage.h"
+#include "platform/Template.h"
+#include "platform/Tween.h"
+#include "platform/Tweens.h"
+#include "platform/Window.h"
+
+namespace {
+bool isDrawing = false, isPaused = false, isQuitting = false, isRunning = false;
+}
+
+Event<> App::onPaused, App::onResumed, App::onQuitting;
+
+void App::Quit() { isQuitting = true; }
+bool App::IsQuitting() { return isQuitting; }
+bool App::IsDrawing() { return isDrawing; }
+
+void Loop::Frame(Clock::Micros length) {
+  Stage::DestroyDoomed();  // what the last frame's end, or a test between frames, has destroyed
+  Scenes::LoadRequested();
+  Clock::frameMicros = length;
+  Clock::now += length;
+  ++Clock::frame;
+
+  Input::Dispatch();
+  Stage::UpdateComponents();
+  Tweens::Advance();
+  Scheduler::RunFrame();
+  do {
+    Stage::DestroyDoomed();
+    Scheduler::RunReady();
+  } while (Stage::HasDoomed());
+  Stage::StartComponents();
+  Layouts::Update();
+  if (isDrawing && Stage::IsPictureOld()) {
+    Stage::PictureDrawn();
+    Renderer::Get().DrawFrame();
+    Window::Show();
+  }
+  Scheduler::RunFrameEnd();
+}
+
+void Loop::Pause() {
+  if (std::exchange(isPaused, true)) return;
+  Stage::TellAll(Stage::Notice::Paused);
+  App::onPaused.Raise();
+  Files::WaitForDisk();  // the system may end the app at any moment from now on
+}
+
+void Loop::Resume() {
+  if (!std::exchange(isPaused, false)) return;
+  Stage::PictureChanged();
+  App::onResumed.Raise();
+  Stage::TellAll(Stage::Notice::Resumed);
+}
+
+void Loop::End() {
+  Stage::TellAll(Stage::Notice::Quitting);
+  App::onQuitting.Raise();
+  StopAllTweens();
+  Stage::DestroyEverything();
+  Input::Forget();
+  Files::WaitForDisk();
+  isRunning = isPaused = isQuitting = false;
+}
+
+int Loop::Run(const Options& options) {
+  const bool isPicture = !options.picture.empty();
+  Window::Open("Brindlemoor", options.pixels, isPicture);
+  Renderer::Get().Start();
+  isDrawing = isRunning = true;
+  if (options.onStarted) options.onStarted();
+  if (options.show.empty()) Scenes::Load(options.scene);
+  else Scenes::Show(options.show);
+
+  if (isPicture) {
+    constexpr Clock::Micros frame = 1000000 / 60;
+    const int64_t frames = std::max<int64_t>(2, Clock::ToMicros(options.pictureAfter) / frame);
+    for (int64_t i = 0; i < frames; ++i) Frame(frame);
+    const bool isSaved = Renderer::Get().SavePicture(options.picture, int(options.pixels.x), int(options.pixels.y));
+    if (!isSaved) LogError("can't write the picture " + options.picture);
+    End();
+    Window::Close();
+    return isSaved ? 0 : 1;
+  }
+
+  using Time = std::chrono::steady_clock;
+  Time::time_point last = Time::now();
+  while (!isQuitting) {
+    Window::WaitForFrame(Screen::FrameRate());
+    Window::HandleEvents();
+    if (isPaused) {
+      last = Time::now();
+      continue;
+    }
+    const Time::time_point now = Time::now();
+    const auto length = std::chrono::duration_cast<std::chrono::microseconds>(now - last).count();
+    last = now;
+    Frame(std::clamp<Clock::Micros>(length, 1, 100000));
+  }
+  End();
+  Window::Close();
+  return 0;
+}
+
+// ---------------------------------------------------------------- by hand
+
+void Loop::StartWithoutScreen() {
+  if (isRunning) End();
+  isRunning = true;
+  isDrawing = false;
+}
+
+void Loop::Tick(float seconds) { Frame(Clock::ToMicros(seconds)); }
+
+void Loop::Play(float seconds, float frame) {
+  const Clock::Micros end = Clock::Now() + Clock::ToMicros(seconds);
+  while (Clock::Now() < end) Frame(std::min(Clock::ToMicros(frame), end - Clock::Now()));
+}
+
+void Loop::Skip() {
+  constexpr Clock::Micros frame = 1000000 / 60;
+  const Clock::Micros next = std::min(Scheduler::TimeToNext(), Tweens::TimeToNext());
+  Frame(std::clamp<Clock::Micros>(next, frame, 3600 * Clock::Micros(1000000)));
+}

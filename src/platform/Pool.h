@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "platform/SceneObject.h"
+
+// Objects that come and go often, kept for the next time. The pools are "Game", "Main" and "FXPool";
+// content/pools.xml says which templates each holds and how many are made ahead. A taken object is as it
+// was given back; its components are told `OnTaken`.
+class Pool {
+ public:
+  static Pool& Named(std::string_view name);  // unknown: throws
+
+  // Absent, with a line in the log, when the pool holds nothing of that name.
+  Ref<SceneObject> Take(std::string_view name, Ref<SceneObject> parent = {});
+  template <class T>
+  Ref<T> Take(std::string_view name, Ref<SceneObject> parent = {}) {
+    const Ref<SceneObject> object = Take(name, std::move(parent));
+    return object ? object->Get<T>() : Ref<T>();
+  }
+  // Stops the object's tweens, switches it off and puts it under the pool. Harmless when it is already
+  // back, absent, or from no pool (then it is destroyed).
+  void GiveBack(Ref<SceneObject> object);
+  Ref<SceneObject> Root();  // where what is back hangs
+
+ private:
+  friend class Pools;
+  struct Kind;
+  std::string name;
+  List<Kind*> kinds;
+  Ref<SceneObject> root;
+};

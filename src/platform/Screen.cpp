@@ -1,0 +1,2 @@
+#include "platform/Screen.h"
+int Screen::FrameRate() { return 60; }

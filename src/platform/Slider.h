@@ -1,0 +1,27 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Event.h"
+#include "platform/Fields.h"
+#include "platform/Pointer.h"
+
+// A value between two bounds, set with the finger. It says `onChanged` only when the player moved it.
+class Slider : public Component, public PointerDownHandler, public DragHandler {
+ public:
+  float min = 0, max = 1;
+  bool isWhole = false;
+  Event<float> onChanged;
+  float Value() const { return value; }
+  void SetValue(float value);
+
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  FIELDS(Slider)
+
+ protected:
+  void OnStarted() override;
+
+ private:
+  void Follow(const PointerEvent& event);
+  float value = 0;
+  Ref<SceneObject> handle, filled;  // moved along the slider's width
+};

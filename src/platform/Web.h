@@ -1,0 +1,45 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <utility>
+
+#include "platform/List.h"
+#include "platform/Pending.h"
+
+// One request to a server. A routine waits for it; it ends on the main thread, after 30 s at the latest:
+//
+//   Held<WebRequest> request = WebRequest::Get(address);
+//   co_await request;
+//   if (request->result == WebRequest::Result::Success) ...
+class WebRequest : public Pending {
+ public:
+  enum class Result { InProgress, Success, ConnectionError, ErrorStatus, DataError };
+  using Fields = List<std::pair<std::string, std::string>>;
+
+  static Held<WebRequest> Get(std::string address, Fields headers = {}, float timeout = 30);
+  static Held<WebRequest> Head(std::string address, Fields headers = {}, float timeout = 30);
+  static Held<WebRequest> Post(std::string address, Fields form, Fields headers = {}, float timeout = 30);
+  static std::string Escape(const std::string& text);
+
+  Result result = Result::InProgress;
+  int status = 0;
+  std::string body;
+  std::string Header(std::string_view name) const;  // of the answer; any case; "" when absent
+
+  // What a test's server is asked and answers.
+  struct Question {
+    std::string method, address;
+    Fields form, headers;
+  };
+  struct Answer {
+    int status = 200;
+    std::string body;
+    Fields headers;
+    float seconds = 0;  // 0: within one frame
+  };
+  static void SetTestServer(std::function<Answer(const Question&)> server);  // status 0: no connection
+
+ private:
+  friend class WebRequests;
+  Fields answerHeaders;
+};
