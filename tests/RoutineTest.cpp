@@ -152,7 +152,8 @@ struct Actor : Component {
   }
   Co CoPassesTemporaries(std::shared_ptr<bool> isRight) {
     const std::string big(30, 'x');
-    co_await CoCallsBack(big + "0123456789", [isRight, big](bool right) { *isRight = right && big.size() == 30; });
+    co_await CoCallsBack(big + "0123456789",
+                         [isRight, big](bool right) { *isRight = right && big.size() == 30; });
   }
 };
 
@@ -185,7 +186,9 @@ TEST_F(RoutineTest, StartingRunsToTheFirstRealWait) {
 
   Start(board, board->CoWait(Start(board, board->CoNow("x")), "w"));  // waiting for one that is over
   EXPECT_EQ(Said(), "xw");
-  { Co never = board->CoWait({}, std::string(100, 'x')); }
+  {
+    Co never = board->CoWait({}, std::string(100, 'x'));
+  }
   EXPECT_EQ(Said(), "");
 }
 

@@ -6,7 +6,7 @@
 // The app as the system sees it.
 class App {
  public:
-  static void Quit();      // after this frame
+  static void Quit();  // after this frame
   static bool IsQuitting();
   static bool WasBackPressed();  // the back key went down in this frame
   static Event<> onPaused, onResumed, onQuitting;

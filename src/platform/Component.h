@@ -23,9 +23,9 @@ class Component : public Kept {
   }
 
  protected:
-  virtual void OnCreated() {}    // inside the call that made it; its fields are set
-  virtual void OnEnabled() {}    // whenever it becomes active
-  virtual void OnStarted() {}    // once, before its first update and its first drawing
+  virtual void OnCreated() {}                     // inside the call that made it; its fields are set
+  virtual void OnEnabled() {}                     // whenever it becomes active
+  virtual void OnStarted() {}                     // once, before its first update and its first drawing
   virtual void OnUpdate() { hasUpdate = false; }  // every frame
   virtual void OnDisabled() {}
   virtual void OnDestroyed() {}

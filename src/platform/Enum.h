@@ -12,20 +12,20 @@
 //     ENUM(CardClass, hero, monster, sword)
 //   };
 //   NameOf(CardData::CardClass::sword) == "sword"
-#define ENUM(name, ...)               \
+#define ENUM(name, ...)                  \
   enum class name : int { __VA_ARGS__ }; \
   friend constexpr const char* EnumText(name) { return #__VA_ARGS__; }
 
-#define FREE_ENUM(name, ...)          \
+#define FREE_ENUM(name, ...)             \
   enum class name : int { __VA_ARGS__ }; \
   inline constexpr const char* EnumText(name) { return #__VA_ARGS__; }
 
 class EnumNames {
  public:
   explicit EnumNames(const char* text);
-  const std::string& Name(int value) const;             // "" for a value without a name
-  bool Find(std::string_view name, int& value) const;   // exact in case and spelling
-  const List<int>& Values() const { return values; }    // in the order of the list
+  const std::string& Name(int value) const;            // "" for a value without a name
+  bool Find(std::string_view name, int& value) const;  // exact in case and spelling
+  const List<int>& Values() const { return values; }   // in the order of the list
   bool Has(int value) const { return values.Contains(value); }
 
  private:

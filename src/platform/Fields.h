@@ -32,8 +32,25 @@ struct FieldTable;
 // What the platform must know of a field's type. `element` is that of a list.
 struct TypeInfo {
   enum class Kind : uint8_t {
-    Bool, Int, Long, Float, Double, String, Enum, Date, Record, List,  // in records and in content
-    Object, Component, Template, Sprite, Atlas, Material, Color, Vector2, Vector3  // in content only
+    Bool,
+    Int,
+    Long,
+    Float,
+    Double,
+    String,
+    Enum,
+    Date,
+    Record,
+    List,  // in records and in content
+    Object,
+    Component,
+    Template,
+    Sprite,
+    Atlas,
+    Material,
+    Color,
+    Vector2,
+    Vector3  // in content only
   };
   Kind kind;
   const TypeInfo* element = nullptr;
@@ -58,8 +75,8 @@ struct FieldTable {
   const FieldTable* base;  // its fields come first
   const FieldInfo* fields;
   int count;
-  Kept* (*create)();            // absent for an abstract type
-  void* (*start)(Kept* object); // where the offsets count from
+  Kept* (*create)();             // absent for an abstract type
+  void* (*start)(Kept* object);  // where the offsets count from
   const FieldInfo* Find(std::string_view name) const;
 };
 
@@ -100,23 +117,40 @@ template <class T>
 constexpr TypeInfo Make() {
   using Kind = TypeInfo::Kind;
   using P = typename Pointee<T>::type;
-  if constexpr (std::is_same_v<T, bool>) return {Kind::Bool};
-  else if constexpr (std::is_same_v<T, int>) return {Kind::Int};
-  else if constexpr (std::is_same_v<T, int64_t>) return {Kind::Long};
-  else if constexpr (std::is_same_v<T, float>) return {Kind::Float};
-  else if constexpr (std::is_same_v<T, double>) return {Kind::Double};
-  else if constexpr (std::is_same_v<T, std::string>) return {Kind::String};
-  else if constexpr (std::is_enum_v<T>) return {.kind = Kind::Enum, .names = &NamesOf<T>};
-  else if constexpr (std::is_same_v<T, DateTime>) return {Kind::Date};
-  else if constexpr (std::is_same_v<T, Sprite>) return {Kind::Sprite};
-  else if constexpr (std::is_same_v<T, Atlas>) return {Kind::Atlas};
-  else if constexpr (std::is_same_v<T, Template>) return {Kind::Template};
-  else if constexpr (std::is_same_v<T, Color>) return {Kind::Color};
-  else if constexpr (std::is_same_v<T, Vector2>) return {Kind::Vector2};
-  else if constexpr (std::is_same_v<T, Vector3>) return {Kind::Vector3};
-  else if constexpr (std::is_same_v<P, Material>) return {Kind::Material};
-  else if constexpr (std::is_same_v<P, SceneObject>) return {Kind::Object};
-  else if constexpr (std::is_same_v<T, Held<P>>) return {.kind = Kind::Record, .fields = &P::StaticFields};
+  if constexpr (std::is_same_v<T, bool>)
+    return {Kind::Bool};
+  else if constexpr (std::is_same_v<T, int>)
+    return {Kind::Int};
+  else if constexpr (std::is_same_v<T, int64_t>)
+    return {Kind::Long};
+  else if constexpr (std::is_same_v<T, float>)
+    return {Kind::Float};
+  else if constexpr (std::is_same_v<T, double>)
+    return {Kind::Double};
+  else if constexpr (std::is_same_v<T, std::string>)
+    return {Kind::String};
+  else if constexpr (std::is_enum_v<T>)
+    return {.kind = Kind::Enum, .names = &NamesOf<T>};
+  else if constexpr (std::is_same_v<T, DateTime>)
+    return {Kind::Date};
+  else if constexpr (std::is_same_v<T, Sprite>)
+    return {Kind::Sprite};
+  else if constexpr (std::is_same_v<T, Atlas>)
+    return {Kind::Atlas};
+  else if constexpr (std::is_same_v<T, Template>)
+    return {Kind::Template};
+  else if constexpr (std::is_same_v<T, Color>)
+    return {Kind::Color};
+  else if constexpr (std::is_same_v<T, Vector2>)
+    return {Kind::Vector2};
+  else if constexpr (std::is_same_v<T, Vector3>)
+    return {Kind::Vector3};
+  else if constexpr (std::is_same_v<P, Material>)
+    return {Kind::Material};
+  else if constexpr (std::is_same_v<P, SceneObject>)
+    return {Kind::Object};
+  else if constexpr (std::is_same_v<T, Held<P>>)
+    return {.kind = Kind::Record, .fields = &P::StaticFields};
   else if constexpr (std::is_same_v<T, Ref<P>>)
     return {.kind = Kind::Component, .fits = [](Kept* kept) { return dynamic_cast<P*>(kept) != nullptr; }};
   else {
@@ -136,8 +170,10 @@ const TypeInfo& Type() {
 
 template <class T>
 constexpr Kept* (*Creator())() {
-  if constexpr (std::is_abstract_v<T> || !std::is_default_constructible_v<T>) return nullptr;
-  else return [] { return static_cast<Kept*>(new T()); };
+  if constexpr (std::is_abstract_v<T> || !std::is_default_constructible_v<T>)
+    return nullptr;
+  else
+    return [] { return static_cast<Kept*>(new T()); };
 }
 template <class T>
 FieldTable Table(const char* name, const FieldTable* base, const FieldInfo* fields, int count) {
@@ -154,13 +190,13 @@ FieldTable Table(const char* name, const FieldTable* base, const FieldInfo* fiel
 #define DESCRIBE(T, ...) DESCRIBE_WITH(T, nullptr, __VA_ARGS__)
 #define DESCRIBE_MORE(T, Base, ...) DESCRIBE_WITH(T, &Base::StaticFields(), __VA_ARGS__)
 
-#define DESCRIBE_WITH(T, base, ...)                                                                     \
-  const FieldTable& T::StaticFields() {                                                                 \
-    using Self = T;                                                                                     \
-    static const FieldInfo infos[] = {FIELDS_EACH(__VA_ARGS__) FieldInfo{}};                            \
-    static const FieldTable table = fields::Table<T>(#T, base, infos, int(std::size(infos)) - 1);       \
-    return table;                                                                                       \
-  }                                                                                                     \
+#define DESCRIBE_WITH(T, base, ...)                                                               \
+  const FieldTable& T::StaticFields() {                                                           \
+    using Self = T;                                                                               \
+    static const FieldInfo infos[] = {FIELDS_EACH(__VA_ARGS__) FieldInfo{}};                      \
+    static const FieldTable table = fields::Table<T>(#T, base, infos, int(std::size(infos)) - 1); \
+    return table;                                                                                 \
+  }                                                                                               \
   [[maybe_unused]] static const bool isRegistered_##T = RegisterType(T::StaticFields());
 
 #define FIELDS_ONE(field) FieldInfo{#field, &fields::Type<decltype(Self::field)>(), offsetof(Self, field)},

@@ -43,11 +43,14 @@ Matrix Matrix::Place(const Vector3& position, const Vector3& angles, const Vecto
   if (angles == Vector3()) {
     m[0] = scale.x, m[4] = scale.y, m[8] = scale.z;
   } else {
-    const float x = angles.x / degreesPerRadian, y = angles.y / degreesPerRadian, z = angles.z / degreesPerRadian;
+    const float x = angles.x / degreesPerRadian, y = angles.y / degreesPerRadian,
+                z = angles.z / degreesPerRadian;
     const float cx = std::cos(x), sx = std::sin(x), cy = std::cos(y), sy = std::sin(y), cz = std::cos(z),
                 sz = std::sin(z);
-    m[0] = (cy * cz + sy * sx * sz) * scale.x, m[1] = cx * sz * scale.x, m[2] = (cy * sx * sz - sy * cz) * scale.x;
-    m[3] = (sy * sx * cz - cy * sz) * scale.y, m[4] = cx * cz * scale.y, m[5] = (sy * sz + cy * sx * cz) * scale.y;
+    m[0] = (cy * cz + sy * sx * sz) * scale.x, m[1] = cx * sz * scale.x,
+    m[2] = (cy * sx * sz - sy * cz) * scale.x;
+    m[3] = (sy * sx * cz - cy * sz) * scale.y, m[4] = cx * cz * scale.y,
+    m[5] = (sy * sz + cy * sx * cz) * scale.y;
     m[6] = sy * cx * scale.z, m[7] = -sx * scale.z, m[8] = cy * cx * scale.z;
   }
   m[9] = position.x, m[10] = position.y, m[11] = position.z;
@@ -77,7 +80,8 @@ Matrix Matrix::Inverse() const {
   for (int i = 0; i < 3; ++i)
     if (Vector3(a.m[i * 3], a.m[i * 3 + 1], a.m[i * 3 + 2]).Length() < 1e-6f) a.m[i * 4] = 1e-6f;
   const float* m = a.m;
-  const double c00 = double(m[4]) * m[8] - double(m[7]) * m[5], c01 = double(m[7]) * m[2] - double(m[1]) * m[8],
+  const double c00 = double(m[4]) * m[8] - double(m[7]) * m[5],
+               c01 = double(m[7]) * m[2] - double(m[1]) * m[8],
                c02 = double(m[1]) * m[5] - double(m[4]) * m[2];
   double determinant = m[0] * c00 + m[3] * c01 + m[6] * c02;
   if (std::abs(determinant) < 1e-30) determinant = 1e-30;
@@ -97,7 +101,8 @@ Matrix Matrix::Inverse() const {
 }
 
 Vector3 Matrix::Scale() const {
-  return {Vector3(m[0], m[1], m[2]).Length(), Vector3(m[3], m[4], m[5]).Length(), Vector3(m[6], m[7], m[8]).Length()};
+  return {Vector3(m[0], m[1], m[2]).Length(), Vector3(m[3], m[4], m[5]).Length(),
+          Vector3(m[6], m[7], m[8]).Length()};
 }
 
 Vector3 Matrix::Angles() const {

@@ -82,7 +82,7 @@ class ScrollView : public Component, public DragHandler, public PointerDownHandl
  public:
   Ref<SceneObject> content;
   bool isHorizontal = false;
-  float Position() const;             // 0 at the beginning (top or left), 1 at the end
+  float Position() const;  // 0 at the beginning (top or left), 1 at the end
   void SetPosition(float position);
   void ShowChild(Ref<SceneObject> child);  // scrolls as far as needed
 

@@ -8,7 +8,8 @@
 // The texts of content/texts by term, in the current language; English where a translation is missing.
 class Localization {
  public:
-  static std::string Get(std::string_view term);  // an unknown term comes back as it is, with a line in the log
+  static std::string Get(
+      std::string_view term);  // an unknown term comes back as it is, with a line in the log
   static bool Has(std::string_view term);
   static const std::string& Language();  // "English", "German", "Japanese", ...
   static void SetLanguage(std::string_view language);

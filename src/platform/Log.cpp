@@ -36,4 +36,6 @@ void LogCurrentError(const char* where) {
 void LogOutput::SetEnabled(bool enabled) { isEnabled = enabled; }
 bool LogOutput::IsEnabled() { return isEnabled; }
 int LogOutput::ErrorCount() { return errorCount; }
-void LogOutput::SetListener(std::function<void(const std::string&, bool)> heard) { listener = std::move(heard); }
+void LogOutput::SetListener(std::function<void(const std::string&, bool)> heard) {
+  listener = std::move(heard);
+}

@@ -84,14 +84,17 @@ int Loop::Run(const Options& options) {
   Renderer::Get().Start();
   isDrawing = isRunning = true;
   if (options.onStarted) options.onStarted();
-  if (options.show.empty()) Scenes::Load(options.scene);
-  else Scenes::Show(options.show);
+  if (options.show.empty())
+    Scenes::Load(options.scene);
+  else
+    Scenes::Show(options.show);
 
   if (isPicture) {
     constexpr Clock::Micros frame = 1000000 / 60;
     const int64_t frames = std::max<int64_t>(2, Clock::ToMicros(options.pictureAfter) / frame);
     for (int64_t i = 0; i < frames; ++i) Frame(frame);
-    const bool isSaved = Renderer::Get().SavePicture(options.picture, int(options.pixels.x), int(options.pixels.y));
+    const bool isSaved =
+        Renderer::Get().SavePicture(options.picture, int(options.pixels.x), int(options.pixels.y));
     if (!isSaved) LogError("can't write the picture " + options.picture);
     End();
     Window::Close();

@@ -11,8 +11,8 @@ class Loop {
  public:
   struct Options {
     std::string scene = "SplashScene";
-    std::string show;     // a template to look at instead of a scene
-    std::string picture;  // draw off screen, write this file and end
+    std::string show;                 // a template to look at instead of a scene
+    std::string picture;              // draw off screen, write this file and end
     float pictureAfter = 0;           // seconds of play before it
     Vector2 pixels{1080, 1920};       // of the window or the picture
     std::function<void()> onStarted;  // the game's own start, before the first scene

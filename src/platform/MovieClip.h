@@ -13,15 +13,15 @@ class MovieClip : public Component {
  public:
   std::string clip;  // its file in content/clips
 
-  void Play();                            // on from where it is; a clip that has ended begins again
+  void Play();  // on from where it is; a clip that has ended begins again
   void Stop();
-  void GoToAndPlay(int frame);            // frames count from 1
+  void GoToAndPlay(int frame);  // frames count from 1
   void GoToAndPlay(std::string_view label);
   void GoToAndStop(int frame);
   void GoToAndStop(std::string_view label);
   int CurrentFrame() const { return frame; }
   int TotalFrames();
-  int FrameOf(std::string_view label);    // 0 when there is none, with a line in the log
+  int FrameOf(std::string_view label);  // 0 when there is none, with a line in the log
   bool IsPlaying() const { return isPlaying; }
   Ref<MovieClip> ChildClip(std::string_view name);
   bool isLooping = false;

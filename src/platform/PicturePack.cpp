@@ -10,12 +10,15 @@
 #include <cstring>
 #include <fstream>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 
 constexpr char mark[8] = {'B', 'M', 'P', 'I', 'C', 'T', '0', '1'};
 
-void Put(std::string& to, const void* value, size_t size) { to.append(static_cast<const char*>(value), size); }
+void Put(std::string& to, const void* value, size_t size) {
+  to.append(static_cast<const char*>(value), size);
+}
 template <class T>
 void Put(std::string& to, T value) {
   Put(to, &value, sizeof value);
@@ -48,7 +51,8 @@ void VisitNumbers(Picture& p, Visit visit) {
 }  // namespace
 
 void PicturePack::Write(const std::string& file, std::vector<Baked> baked) {
-  std::sort(baked.begin(), baked.end(), [](const Baked& a, const Baked& b) { return a.picture.path < b.picture.path; });
+  std::sort(baked.begin(), baked.end(),
+            [](const Baked& a, const Baked& b) { return a.picture.path < b.picture.path; });
   std::string index, pixels;
   for (Baked& one : baked) {
     std::string packed(ZSTD_compressBound(one.pixels.size()), '\0');
@@ -70,7 +74,7 @@ void PicturePack::Write(const std::string& file, std::vector<Baked> baked) {
 
 void PicturePack::Open(const std::string& file) {
   const int descriptor = open(file.c_str(), O_RDONLY | O_CLOEXEC);
-  struct stat info {};
+  struct stat info{};
   if (descriptor < 0 || fstat(descriptor, &info) != 0) {
     if (descriptor >= 0) close(descriptor);
     throw std::runtime_error("can't read " + file);
@@ -82,7 +86,8 @@ void PicturePack::Open(const std::string& file) {
   size = size_t(info.st_size);
 
   Reader reader{bytes, bytes + size, file};
-  if (std::memcmp(reader.Take(sizeof mark), mark, sizeof mark) != 0) throw std::runtime_error(file + " is damaged");
+  if (std::memcmp(reader.Take(sizeof mark), mark, sizeof mark) != 0)
+    throw std::runtime_error(file + " is damaged");
   const auto count = reader.Get<uint32_t>();
   const auto indexSize = reader.Get<uint64_t>();
   const uint64_t pixels = uint64_t(reader.at - bytes) + indexSize;
@@ -90,10 +95,12 @@ void PicturePack::Open(const std::string& file) {
     Picture picture;
     const auto length = reader.Get<uint16_t>();
     picture.path.assign(reinterpret_cast<const char*>(reader.Take(length)), length);
-    VisitNumbers(picture, [&](auto& number) { number = reader.Get<std::remove_reference_t<decltype(number)>>(); });
+    VisitNumbers(picture,
+                 [&](auto& number) { number = reader.Get<std::remove_reference_t<decltype(number)>>(); });
     picture.offset += pixels;
     picture.index = int(i);
-    if (picture.offset > size || picture.packedSize > size - picture.offset) throw std::runtime_error(file + " is damaged");
+    if (picture.offset > size || picture.packedSize > size - picture.offset)
+      throw std::runtime_error(file + " is damaged");
     pictures.push_back(std::move(picture));
   }
 }
@@ -103,14 +110,16 @@ PicturePack::~PicturePack() {
 }
 
 const Picture* PicturePack::Find(std::string_view path) const {
-  const auto found = std::lower_bound(pictures.begin(), pictures.end(), path,
-                                      [](const Picture& picture, std::string_view wanted) { return picture.path < wanted; });
+  const auto found =
+      std::lower_bound(pictures.begin(), pictures.end(), path,
+                       [](const Picture& picture, std::string_view wanted) { return picture.path < wanted; });
   return found != pictures.end() && found->path == path ? &*found : nullptr;
 }
 
 std::vector<uint8_t> PicturePack::Unpack(const Picture& picture) const {
   std::vector<uint8_t> pixels(size_t(picture.width) * size_t(picture.height) * 4);
-  const size_t got = ZSTD_decompress(pixels.data(), pixels.size(), bytes + picture.offset, picture.packedSize);
+  const size_t got =
+      ZSTD_decompress(pixels.data(), pixels.size(), bytes + picture.offset, picture.packedSize);
   if (got != pixels.size()) throw std::runtime_error("the picture " + picture.path + " is damaged");
   return pixels;
 }

@@ -8,12 +8,12 @@
 // One baked picture: premultiplied RGBA, the top row first. The baker writes them all into one file; the
 // game maps that file and unpacks only the pictures it shows.
 struct Picture {
-  std::string path;                                           // "Card/tier1_1"
-  int width = 0, height = 0;                                  // in pixels
-  float unitsPerPixel = 1;                                    // canvas units that a pixel takes
-  float left = 0, bottom = 0, right = 0, top = 0;             // sliced images: borders that keep their size, in pixels
-  uint64_t offset = 0, packedSize = 0;                        // of its pixels in the file
-  int index = 0;                                              // its place in the pack
+  std::string path;                                // "Card/tier1_1"
+  int width = 0, height = 0;                       // in pixels
+  float unitsPerPixel = 1;                         // canvas units that a pixel takes
+  float left = 0, bottom = 0, right = 0, top = 0;  // sliced images: borders that keep their size, in pixels
+  uint64_t offset = 0, packedSize = 0;             // of its pixels in the file
+  int index = 0;                                   // its place in the pack
 };
 
 class PicturePack {

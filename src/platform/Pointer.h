@@ -51,8 +51,8 @@ struct DragHandler {
 
 class Pointer {
  public:
-  static Vector2 Position();        // of the first finger or the mouse, where it was last seen
-  static bool IsDown();             // some finger is on the screen
+  static Vector2 Position();  // of the first finger or the mouse, where it was last seen
+  static bool IsDown();       // some finger is on the screen
   static Ref<SceneObject> Hovered();
   static Ref<SceneObject> HitAt(Vector2 screenPosition);  // the topmost object that can be hit there
 };

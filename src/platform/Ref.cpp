@@ -25,5 +25,6 @@ void ThrowGone(bool wasThere) {
 }
 
 void ThrowOutOfRange(long index, long count) {
-  throw std::out_of_range("asked a list of " + std::to_string(count) + " for element " + std::to_string(index));
+  throw std::out_of_range("asked a list of " + std::to_string(count) + " for element " +
+                          std::to_string(index));
 }

@@ -16,8 +16,8 @@ class Renderer {
   void DrawSprite(const SceneObject& object, const Rect& local, Sprite sprite, const Color& color,
                   const Material* material = nullptr, const Rect& part = {0, 0, 1, 1});
   // Corners in the world: lower left, upper left, upper right, lower right.
-  void DrawQuad(const Vector3 (&corners)[4], Sprite sprite, const Color& color, const Material* material = nullptr,
-                const Rect& part = {0, 0, 1, 1});
+  void DrawQuad(const Vector3 (&corners)[4], Sprite sprite, const Color& color,
+                const Material* material = nullptr, const Rect& part = {0, 0, 1, 1});
 
   // A glyph, kept as a distance field so that it is sharp at every size. `pixels` is its bitmap, one byte a
   // pixel, 128 at the edge; the key names it for the next time.
@@ -37,9 +37,9 @@ class Renderer {
 
   // ---- the loop's side
   static Renderer& Get();
-  void Start();                // with the window's context current
-  void DrawFrame();            // all that the stage sees
-  void ForgetPictures();       // a new scene: those in use come back by themselves
+  void Start();           // with the window's context current
+  void DrawFrame();       // all that the stage sees
+  void ForgetPictures();  // a new scene: those in use come back by themselves
   bool SavePicture(const std::string& path, int width, int height);  // of the frame drawn last, as PNG
   struct Costs {
     int drawCalls = 0, quads = 0;

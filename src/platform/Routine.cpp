@@ -20,10 +20,10 @@ struct TimedWait {
   }
 };
 
-std::vector<TimedWait> timedWaits;   // a heap
-std::vector<Routine> frameWaits;     // for the next frame, or with a condition to be looked at in it
+std::vector<TimedWait> timedWaits;  // a heap
+std::vector<Routine> frameWaits;    // for the next frame, or with a condition to be looked at in it
 std::vector<Routine> frameEndWaits;
-std::deque<Routine> ready;           // what they waited for has ended
+std::deque<Routine> ready;  // what they waited for has ended
 int64_t waitOrder = 0;
 
 // Coroutine frames come and go by the thousand and in few sizes. Under the sanitizers each gets memory of
@@ -99,7 +99,8 @@ void Wait::await_resume() const {
 }
 
 Wait Seconds(float seconds) {
-  return seconds > 0 ? Wait{Wait::For::Time, std::max<Clock::Micros>(1, Clock::ToMicros(seconds))} : NextFrame();
+  return seconds > 0 ? Wait{Wait::For::Time, std::max<Clock::Micros>(1, Clock::ToMicros(seconds))}
+                     : NextFrame();
 }
 
 Until::Until(std::function<bool()> condition) : condition(std::move(condition)) {}
@@ -213,8 +214,11 @@ void Scheduler::Resume(const Routine& run) {
       timedWaits.push_back({Clock::Now() + run->wait.length, ++waitOrder, run});
       std::push_heap(timedWaits.begin(), timedWaits.end());
       break;
-    case Wait::For::FrameEnd: frameEndWaits.push_back(run); break;
-    default: frameWaits.push_back(run);
+    case Wait::For::FrameEnd:
+      frameEndWaits.push_back(run);
+      break;
+    default:
+      frameWaits.push_back(run);
   }
 }
 
@@ -251,8 +255,10 @@ void Scheduler::RunFrame() {
   for (const Routine& run : waits) {
     if (run->IsOver()) continue;
     if (run->wait.what == Wait::For::Condition && !ConditionHolds(run)) {
-      if (run->isStopping) Finish(run);
-      else frameWaits.push_back(run);
+      if (run->isStopping)
+        Finish(run);
+      else
+        frameWaits.push_back(run);
     } else if (run->isStopping) {
       Finish(run);
     } else {

@@ -151,7 +151,8 @@ template <class First, class... Rest>
 struct std::coroutine_traits<Co, First, Rest...> {
   static_assert(routine_rules::isObjectOrByValue<First>,
                 "a routine is a free or static function, or a member of something Kept");
-  static_assert((routine_rules::isByValue<Rest> && ...),
-                "a routine takes its arguments by value: objects as Ref, records as Held, texts as std::string");
+  static_assert(
+      (routine_rules::isByValue<Rest> && ...),
+      "a routine takes its arguments by value: objects as Ref, records as Held, texts as std::string");
   using promise_type = Co::promise_type;
 };

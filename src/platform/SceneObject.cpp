@@ -33,11 +33,15 @@ void SceneObject::SetParent(Ref<SceneObject> to, bool keepPlace) {
   const bool wasRotated = worldAngles != angles;
 
   SceneObject* const last = parent;
-  if (last) std::erase(last->children, this);
-  else Stage::RemoveRoot(this);
+  if (last)
+    std::erase(last->children, this);
+  else
+    Stage::RemoveRoot(this);
   parent = next;
-  if (next) next->children.push_back(this);
-  else Stage::AddRoot(this, false);
+  if (next)
+    next->children.push_back(this);
+  else
+    Stage::AddRoot(this, false);
   Moved();
 
   if (keepPlace) {
@@ -158,7 +162,8 @@ void SceneObject::Moved() {
 
 Vector2 SceneObject::ParentSize() const { return parent ? parent->Size() : Vector2(); }
 
-Vector2 SceneObject::AnchorPoint() const {  // where the anchored position counts from, around the parent's pivot
+Vector2 SceneObject::AnchorPoint()
+    const {  // where the anchored position counts from, around the parent's pivot
   if (!parent) return {};
   const Vector2 whole = parent->Size(), from = parent->pivot;
   return {(Lerp(anchorMin.x, anchorMax.x, pivot.x) - from.x) * whole.x,
@@ -219,7 +224,8 @@ void SceneObject::SetAngles(const Vector3& to) {
 Vector2 SceneObject::Size() const {
   if (anchorMin == anchorMax) return sizeDelta;
   const Vector2 whole = ParentSize();
-  return {whole.x * (anchorMax.x - anchorMin.x) + sizeDelta.x, whole.y * (anchorMax.y - anchorMin.y) + sizeDelta.y};
+  return {whole.x * (anchorMax.x - anchorMin.x) + sizeDelta.x,
+          whole.y * (anchorMax.y - anchorMin.y) + sizeDelta.y};
 }
 
 void SceneObject::Resized() {

@@ -58,7 +58,8 @@ class SceneObject final : public Kept {
     return {};
   }
   template <class T>
-  List<Ref<T>> GetAllBelow() const {  // this object's own first, then in drawing order; also switched off ones
+  List<Ref<T>> GetAllBelow()
+      const {  // this object's own first, then in drawing order; also switched off ones
     List<Ref<T>> found;
     ForEachBelow([&](Component* component) {
       if (T* match = dynamic_cast<T*>(component)) found.Add(match);
@@ -116,7 +117,7 @@ class SceneObject final : public Kept {
   void SetSize(Vector2 size);
   Vector2 SizeDelta() const { return sizeDelta; }  // how much larger than the space between the anchors
   void SetSizeDelta(Vector2 delta);
-  Rect LocalRect() const;       // around the pivot
+  Rect LocalRect() const;         // around the pivot
   List<Vector3> Corners() const;  // in the world: lower left, upper left, upper right, lower right
 
   void SurviveSceneLoads();  // moves it to the root of the long-lived objects

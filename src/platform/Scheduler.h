@@ -25,17 +25,17 @@ class Run final : public Pending {
   Held<Pending> awaited;
   std::exception_ptr conditionError;
   Component* owner = nullptr;
-  bool isOnStack = false;    // some step of it runs right now, maybe beneath another routine's call
-  bool isStopping = false;   // it runs on to its next real wait and ends there
-  bool wasRefused = false;   // its owner was off or gone: who waits loses a frame, or loops would spin
+  bool isOnStack = false;   // some step of it runs right now, maybe beneath another routine's call
+  bool isStopping = false;  // it runs on to its next real wait and ends there
+  bool wasRefused = false;  // its owner was off or gone: who waits loses a frame, or loops would spin
 };
 
 // Resumes routines. Only the loop, `Start`, `Stop` and the stage call it.
 class Scheduler {
  public:
-  static void RunFrame();     // all whose wait is over, and all who waited for them
+  static void RunFrame();  // all whose wait is over, and all who waited for them
   static void RunFrameEnd();
-  static void RunReady();     // those whose awaited thing has ended
+  static void RunReady();  // those whose awaited thing has ended
   static void StopAllOf(Component& owner);
   static void StopEverything();
   static int WaitingCount();

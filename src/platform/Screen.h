@@ -8,10 +8,10 @@
 // middle of the screen, y upwards: 1080 wide on a phone; on a tablet the height is 1920.
 class Screen {
  public:
-  static Vector2 Size();          // the visible canvas
+  static Vector2 Size();  // the visible canvas
   static Vector2 SizeInPixels();
   static float DotsPerInch();
-  static Rect SafeArea();         // free of notches and rounded corners, in screen points
+  static Rect SafeArea();  // free of notches and rounded corners, in screen points
   static Event<> onResized;
 
   static Vector2 FromWorld(const Vector3& world);

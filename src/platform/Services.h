@@ -59,7 +59,8 @@ struct GameServices {
   virtual bool IsSignedIn();
   virtual std::string PlayerName();
   virtual void ReportAchievement(const std::string& id, double percent);
-  virtual void ReportScore(const std::string& leaderboard, int64_t value, std::function<void(bool done)> done);
+  virtual void ReportScore(const std::string& leaderboard, int64_t value,
+                           std::function<void(bool done)> done);
   virtual void LoadTopScores(const std::string& leaderboard, int count,
                              std::function<void(bool done, List<Score> scores)> loaded);
 };

@@ -11,14 +11,14 @@ struct SoundEvent;  // an authored event of the bank
 class SoundInstance : public Kept {
  public:
   enum class State { Stopped, Playing, Stopping };
-  void Start();                       // from the beginning
+  void Start();  // from the beginning
   void Stop(float fadeSeconds = 0);
-  void SetVolume(float volume);       // 0 to 1
+  void SetVolume(float volume);  // 0 to 1
   float Volume() const { return volume; }
   void SetParameter(std::string_view name, float value);
-  float Position() const;             // seconds
+  float Position() const;  // seconds
   void SetPosition(float seconds);
-  float Length() const;               // 0 for an unknown event
+  float Length() const;  // 0 for an unknown event
   State GetState() const;
 
  private:

@@ -15,7 +15,7 @@ class Sprite {
   friend bool operator==(Sprite, Sprite) = default;
   Vector2 Size() const;  // in canvas units
   std::string_view Path() const;
-  std::string_view Name() const;  // the last part of the path
+  std::string_view Name() const;              // the last part of the path
   static Sprite Load(std::string_view path);  // absent when there is none
 
  private:

@@ -35,8 +35,10 @@ List<Ref<SceneObject>> RootObjects() {
 // ---------------------------------------------------------------- moments
 
 void Stage::SwitchedOn(Component* component) {
-  if (!component->isStarted) notStarted.push_back(component);
-  else if (component->hasUpdate && !component->isUpdating) joining.push_back(component);
+  if (!component->isStarted)
+    notStarted.push_back(component);
+  else if (component->hasUpdate && !component->isUpdating)
+    joining.push_back(component);
 }
 
 void Stage::StartComponents() {
@@ -57,7 +59,8 @@ void Stage::UpdateComponents() {
     for (Component* component : joining)
       if (!std::exchange(component->isUpdating, true)) updating.push_back(component);
     joining.clear();
-    std::sort(updating.begin(), updating.end(), [](Component* a, Component* b) { return a->number < b->number; });
+    std::sort(updating.begin(), updating.end(),
+              [](Component* a, Component* b) { return a->number < b->number; });
   }
   for (Component* component : updating)
     if (component->isOn) component->Guarded("OnUpdate", &Component::OnUpdate);
@@ -72,9 +75,15 @@ void Stage::TellAll(Notice notice) {
     for (const Ref<Component>& component : root->GetAllBelow<Component>()) {
       if (!component || !component->isOn) continue;
       switch (notice) {
-        case Notice::Paused: component->Guarded("OnPaused", &Component::OnPaused); break;
-        case Notice::Resumed: component->Guarded("OnResumed", &Component::OnResumed); break;
-        case Notice::Quitting: component->Guarded("OnQuitting", &Component::OnQuitting); break;
+        case Notice::Paused:
+          component->Guarded("OnPaused", &Component::OnPaused);
+          break;
+        case Notice::Resumed:
+          component->Guarded("OnResumed", &Component::OnResumed);
+          break;
+        case Notice::Quitting:
+          component->Guarded("OnQuitting", &Component::OnQuitting);
+          break;
       }
     }
   }
@@ -179,7 +188,8 @@ Rect BoundsInWorld(const SceneObject& object, const Rect& local) {
   for (const Vector3& corner : {Vector3(local.x, local.y), Vector3(local.Right(), local.y),
                                 Vector3(local.x, local.Top()), Vector3(local.Right(), local.Top())}) {
     const Vector3 p = object.LocalToWorld(corner);
-    const float left = isFirst ? p.x : std::min(bounds.x, p.x), bottom = isFirst ? p.y : std::min(bounds.y, p.y);
+    const float left = isFirst ? p.x : std::min(bounds.x, p.x),
+                bottom = isFirst ? p.y : std::min(bounds.y, p.y);
     const float right = isFirst ? p.x : std::max(bounds.Right(), p.x);
     const float top = isFirst ? p.y : std::max(bounds.Top(), p.y);
     bounds = {left, bottom, right - left, top - bottom};
@@ -196,7 +206,8 @@ void Stage::Collect(const SceneObject& object, Seen above) {
   for (Component* component : object.components) {
     if (!component->isEnabled) continue;
     switch (component->role) {
-      case Component::Role::Other: break;
+      case Component::Role::Other:
+        break;
       case Component::Role::Graphic:
         above.graphic = static_cast<Graphic*>(component);
         seen.push_back(above);
@@ -244,13 +255,15 @@ const std::vector<Stage::Seen>& Stage::WhatIsSeen() {
 // ---------------------------------------------------------------- finding
 
 namespace {
-void FindActive(const SceneObject& object, const std::string SceneObject::*field, std::string_view wanted, bool isFirstEnough,
-                List<Ref<SceneObject>>& found) {
+void FindActive(const SceneObject& object, const std::string SceneObject::* field, std::string_view wanted,
+                bool isFirstEnough, List<Ref<SceneObject>>& found) {
   if (!object.IsActive() || (isFirstEnough && !found.IsEmpty())) return;
   if (object.*field == wanted) found.Add(const_cast<SceneObject*>(&object));
-  for (int i = 0; i < object.ChildCount(); ++i) FindActive(*object.Child(i), field, wanted, isFirstEnough, found);
+  for (int i = 0; i < object.ChildCount(); ++i)
+    FindActive(*object.Child(i), field, wanted, isFirstEnough, found);
 }
-List<Ref<SceneObject>> FindActive(const std::string SceneObject::*field, std::string_view wanted, bool isFirstEnough) {
+List<Ref<SceneObject>> FindActive(const std::string SceneObject::* field, std::string_view wanted,
+                                  bool isFirstEnough) {
   List<Ref<SceneObject>> found;
   for (const auto& root : RootObjects()) FindActive(*root, field, wanted, isFirstEnough, found);
   return found;
@@ -261,7 +274,9 @@ Ref<SceneObject> FindByTag(std::string_view tag) {
   const auto found = FindActive(&SceneObject::tag, tag, true);
   return found.IsEmpty() ? Ref<SceneObject>() : found.First();
 }
-List<Ref<SceneObject>> FindAllByTag(std::string_view tag) { return FindActive(&SceneObject::tag, tag, false); }
+List<Ref<SceneObject>> FindAllByTag(std::string_view tag) {
+  return FindActive(&SceneObject::tag, tag, false);
+}
 Ref<SceneObject> FindByName(std::string_view name) {
   const auto found = FindActive(&SceneObject::name, name, true);
   return found.IsEmpty() ? Ref<SceneObject>() : found.First();

@@ -25,14 +25,14 @@ class Text : public Graphic {
   void SetPlain(bool isPlain);
   void SetOutline(const Color& color, float width);  // in canvas units; 0 for none
 
-  Vector2 PreferredSize();                     // at the object's width
-  Vector2 PreferredSize(float maxWidth);       // 0: never wrapped
+  Vector2 PreferredSize();                // at the object's width
+  Vector2 PreferredSize(float maxWidth);  // 0: never wrapped
   int LineCount();
-  int GlyphCount();                            // icons count, tags and spaces don't
+  int GlyphCount();  // icons count, tags and spaces don't
   // Letter by letter: only the first glyphs are drawn; -1 shows all.
   int VisibleGlyphs() const { return visibleGlyphs; }
   void SetVisibleGlyphs(int count);
-  std::string LinkAt(Vector2 local);           // the id of the link there, or ""
+  std::string LinkAt(Vector2 local);  // the id of the link there, or ""
 
   // Bends the text: called for each glyph with its corners in the text's own space, lower left, upper left,
   // upper right, lower right, whenever the text has been laid out.

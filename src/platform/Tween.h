@@ -12,12 +12,24 @@ class CanvasGroup;
 
 enum class Ease : uint8_t {
   Linear,
-  InSine, OutSine, InOutSine,
-  InQuad, OutQuad, InOutQuad,
-  InCubic, OutCubic, InOutCubic,
-  InBack, OutBack, InOutBack,
-  InBounce, OutBounce, InOutBounce,
-  InExpo, OutExpo, InOutExpo
+  InSine,
+  OutSine,
+  InOutSine,
+  InQuad,
+  OutQuad,
+  InOutQuad,
+  InCubic,
+  OutCubic,
+  InOutCubic,
+  InBack,
+  OutBack,
+  InOutBack,
+  InBounce,
+  OutBounce,
+  InOutBounce,
+  InExpo,
+  OutExpo,
+  InOutExpo
 };
 float Eased(Ease ease, float t);
 
@@ -35,9 +47,9 @@ class Tween final : public Pending {
   // For what the operations below don't cover. `begin` is called when the delay is over.
   static Held<Tween> Custom(Ref<Kept> target, float seconds, std::function<Step()> begin);
 
-  Held<Tween> SetEase(Ease ease);           // OutQuad where none is named
-  Held<Tween> SetDelay(float seconds);      // the start value is read when it is over
-  Held<Tween> SetOwner(Ref<Kept> owner);    // `StopTweens(owner)` then stops it, not `StopTweens(target)`
+  Held<Tween> SetEase(Ease ease);         // OutQuad where none is named
+  Held<Tween> SetDelay(float seconds);    // the start value is read when it is over
+  Held<Tween> SetOwner(Ref<Kept> owner);  // `StopTweens(owner)` then stops it, not `StopTweens(target)`
   Held<Tween> SetLoops(int count, bool isBackAndForth = false);  // -1: for ever
   Held<Tween> OnStep(std::function<void(float elapsedPart)> call);
   Held<Tween> OnDone(std::function<void()> call);
@@ -106,8 +118,8 @@ Held<Tween> TweenFade(Ref<Graphic> graphic, float toAlpha, float seconds);
 Held<Tween> TweenFade(Ref<CanvasGroup> group, float toAlpha, float seconds);
 Held<Tween> TweenColor(Ref<Graphic> graphic, Color to, float seconds);
 // ---- any number
-Held<Tween> TweenNumber(Ref<Kept> target, std::function<float()> get, std::function<void(float)> set, float to,
-                        float seconds);
+Held<Tween> TweenNumber(Ref<Kept> target, std::function<float()> get, std::function<void(float)> set,
+                        float to, float seconds);
 
 // Shakes end where they began. `vibrato`: swings a second; `randomness`: degrees by which each swing may
 // miss the opposite side.

@@ -1,4 +1,5 @@
 #include "platform/Tweens.h"
+
 #include "platform/Tween.h"
 void Tweens::Advance() {}
 Clock::Micros Tweens::TimeToNext() { return INT64_MAX; }
