@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+
+#include "board/CardData.h"
+#include "platform/Geometry.h"
+#include "playerdata/UnlockedSpellCardVariantData.h"
+
+// Builds the texts that menus and the run share: colours by tag, inline icons, descriptions.
+struct TextUtility {
+  ENUM(TextIcon, gold, currency, ads, depth, difficulty, time, treasure, chest)
+
+  static std::string GetColorByTag(const std::string& colorTag);
+  static Color HexToColor(std::string hex);
+  static std::string GetIconForText(TextIcon textIcon);
+  static std::string GetCardAbilityDesc(const Held<CardAbility>& cardAbility);
+  static std::string GetCardAbilityDescWithoutName(const Held<CardAbility>& cardAbility);
+  static std::string GetCardVariantDesc(UnlockedSpellCardVariantData::CardVariant variant);
+  static std::string GetItemDesc(InventoryItemData::InventoryItemName itemName);
+  static std::string GetStickerDesc(const Held<StickerData>& stickerData);
+  static std::string GetAdsDisplayTextWithCurrency(int adsAmount, int currencyAmount);
+  static std::string GetAdsDisplayTextWithTreasure(int adsAmount, int treasureAmount);
+};

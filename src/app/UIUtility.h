@@ -1,0 +1,23 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "platform/Enum.h"
+#include "platform/Routine.h"
+#include "platform/SceneObject.h"
+
+// How every menu slides in and out, and locks the buttons behind it.
+struct UIUtility {
+  ENUM(DeviceType, Tablet, Phone)
+
+  static Co CoToggleUIDisplay(Ref<SceneObject> menu, bool isActive, bool enableButtons);
+  static Co CoToggleUIDisplay(std::function<void(bool)> callback, Ref<SceneObject> menu, bool isActive,
+                              bool enableButtons);
+  static Co CoHideUIDisplayMenu(Ref<SceneObject> menu, bool isActive, Vector3 position);
+  static void ToggleButtons(bool active, const std::string& tag);
+  static void PositionOutsideAboveScreen(Ref<SceneObject> rect);
+  static Vector3 GetPositionOutsideAboveScreen(Ref<SceneObject> rect);
+  static void PositionOutsideBelowScreen(Ref<SceneObject> rect);
+  static float GetScreenRatio();
+  static DeviceType GetDeviceType();
+};

@@ -1,0 +1,89 @@
+#pragma once
+#include "board/CardData.h"
+#include "platform/Component.h"
+#include "platform/Fields.h"
+#include "platform/Template.h"
+
+class CardUI;
+class LaneController;
+class PlayerCardSlot;
+class StickerController;
+struct CardSaveData;
+
+// A card in play: dealt into a lane, lying in one of the hero's slots, the hero itself, or shown by a menu.
+// It keeps its live numbers apart from the description it was made from, knows where it lies, and carries out
+// the card's own part of the rules: sticker triggers, crates, removal. Its looks are `CardUI`'s.
+class Card : public Component {
+ public:
+  ENUM(CardSlotType, laneCard, playerSlotCard)
+
+  Ref<CardUI> cardUI;
+  int ID = 0;
+  Ref<LaneController> currentLane;
+  Ref<PlayerCardSlot> currentPlayerCardSlot;
+  int value = 0;
+  int health = 0;
+  int maxHealth = 0;
+  Template StickerPrefab;
+  CardSlotType cardSlotType = CardSlotType::laneCard;
+  Held<CardData> cardData;
+  CardData::CardClass cardClass = CardData::CardClass::hero;
+  CardData::CardType cardType = CardData::CardType::none;
+  List<Ref<StickerController>> stickers;
+  bool isHidden = false;
+  bool isDraggable = false;
+  bool isConsumed = false;
+  int lanePositionIndex = 0;
+  bool isAttackable = false;
+  bool isDamaged = false;
+  bool hasBeenUsed = false;
+  bool hasMarkOfDeath = false;
+  bool isDead = false;
+  bool hasAnvil = false;
+  int cardActionAmountCounter = 0;
+  bool hasBeenRevealed = false;
+
+  void Setup(Held<CardData> cardData, bool isRestore);
+  Held<CardData> GetCardData() const;
+  int GetCardValue() const;
+  void SetCardValue(int value);
+  bool CardHasValue() const;
+  bool CardIsSpellWithValue() const;
+  bool IsItemCard() const;
+  bool CardIsItem() const { return IsItemCard(); }
+  bool isMonsterCard() const;
+  bool isBoss() const;
+  bool IsCovered() const;
+
+  // A face-down card shows no stickers, and a covered one only with `ignoreCoveredCheck`.
+  bool HasSticker(StickerData::StickerName nameToCheck, bool ignoreCoveredCheck = false) const;
+  Held<StickerData> GetStickerDataFromStickerWithName(StickerData::StickerName stickerName) const;
+  void CreateStickers(bool shouldUpdateUI);
+  void AddSticker(Held<StickerData> stickerData);
+  void RefreshStickers(List<Held<StickerData>> stickerData);
+
+  Co CoActivateSticker();
+  Co CoOpenCrate(int obstacleValue);
+  Co CoRemoveCard(bool forceDissolve, bool forceRemove, bool shouldInstantlyRemove);
+  void RemoveCard();
+  void LaneAndSlotClear();
+  void ClearSlots();
+  Co CoRemoveAnimation(bool forceDissolve, bool forceRemove);
+  Co CoRemoveAllStickers();
+  Co CoRemovePlayerCard();
+  Co CoReturnToDeckAnimation(float speed, bool shouldUpdateDeckDisplay);
+
+  Held<CardSaveData> GetCardSaveData() const;
+  void Restore(Held<CardSaveData> cardSaveData);
+  void OnCardActionPerformedHandler();
+
+  FIELDS(Card)
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void GiveStickersBack();
+  void LoseMarkOfDeath();
+};

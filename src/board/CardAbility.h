@@ -1,0 +1,21 @@
+#pragma once
+#include "platform/Fields.h"
+
+// A spell: which one, and how strong it is. A spell card in play keeps its number here.
+struct CardAbility : Record {
+  ENUM(CardName, none, Sharpen, Bash, Bloodgold, Aim, Ambush, Horn, Pickpocket, Meditate, Impale, Vision,
+       Replenish, Deny, Cleave, Siphon, Push, Morph, Flee, Swap, Leech, Alchemy, Betrayal, Lash, Deadlyshot,
+       Revenge, Study, Mirror, Heist, Split, Support, Peek, Chaos, Leak, Stab, Buff, Crush, Vigor, Strength,
+       Swipe, Blades, Supply, Clear, Weaken, Steal, Equalize, Profit, Refresh, Map, Sacrifice, Greed,
+       Discover, Splinter, Spark, Fuse, Overflow, Bloodpact, Charm, Doom, Favor, Shapeshift, Gaze, Devour,
+       Poison, Barrage, Death, Pray, Focus, Frenzy, Shackle, Poise)
+
+  CardName cardName = CardName::none;
+  int cardAbilityAmount = 0;
+  bool isBeta = false;
+
+  CardAbility() = default;
+  CardAbility(CardName cardName, int cardAbilityAmount)
+      : cardName(cardName), cardAbilityAmount(cardAbilityAmount) {}
+  FIELDS(CardAbility)
+};

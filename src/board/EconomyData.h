@@ -1,0 +1,34 @@
+#pragma once
+#include "platform/DateTime.h"
+#include "platform/Fields.h"
+
+// Vevozo, the bag companion that keeps the player's gold between runs: levels, capacities, refill rule; and
+// an older tiered price table.
+struct EconomyData {
+  ENUM(PouchLevel, Level1_F2P, Level2_Cheap, Level3_Expensive)
+  ENUM(UnlockType, Card, Item, Hero)
+
+  struct PouchState : Record {
+    PouchLevel Level = PouchLevel::Level1_F2P;
+    int currentFill = 0;  // the gold it holds now
+    DateTime NextRefillTimeUtc;
+    int currentGameAmount = 0;
+    int boostAmount = 0;  // extra capacity
+    PouchState() = default;
+    PouchState(PouchLevel level, int lastFill) : Level(level), currentFill(lastFill) {}
+    FIELDS(PouchState)
+  };
+
+  static constexpr int HeroPrice = 10000;
+  static const List<int> CardThresholds, CardPrices, ItemThresholds, ItemPrices;
+
+  static int GetPouchMax(PouchLevel level);
+  static int GetPouchMax(const Held<PouchState>& state);
+  static float GetPouchCooldownHours(PouchLevel level);
+  static int GetPouchCurrentFill(const Held<PouchState>& state);
+  static float GetPouchFillPercent(const Held<PouchState>& state);
+  static double GetSecondsUntilRefill(const Held<PouchState>& state, const DateTime& nowUtc);
+  static void UpdatePouchRefill(const Held<PouchState>& state, const DateTime& nowUtc);
+  static int GetPrice(UnlockType type, int alreadyOwnedCount);
+  static int GetTieredPrice(int owned, const List<int>& thresholds, const List<int>& prices);
+};

@@ -1,0 +1,19 @@
+#pragma once
+#include "platform/Fields.h"
+
+// A passive item of the hero's item bar.
+struct InventoryItemData : Record {
+  ENUM(InventoryItemName, none, Whetstone, Ring, Pauldrons, Arrowhead, Pike, Deathmark, Cloak, Crossbow,
+       Flask, Eye, Goblet, Anvil, Elixir, Lens, Outeramulet, Inneramulet, Voidstone, Needle, Blindingpowder,
+       Fairy, Tome, Collar, Chest, Knuckles, Bottomlessbag, Bait, Spikes, Mask, Gloves, Stringofears, Daggers,
+       Broom, Prayerbeads, Pocketmirror, Fang, Piggybank, Lookinglass, Trap, Bandages, Voucher, Soulflame,
+       Shoulderpads, Bola, Hook, Cursedcoin, Torch, Oil, Boots, Belt, Scabbard, Apple, Blacksmithhammer,
+       Curveddagger, Smokebomb, Contract, Mushroom, Ramen, Warhorn, Blueprint)
+
+  InventoryItemName inventoryItemName = InventoryItemName::none;
+  bool isBeta = false;
+
+  InventoryItemData() = default;
+  explicit InventoryItemData(InventoryItemName inventoryItemName) : inventoryItemName(inventoryItemName) {}
+  FIELDS(InventoryItemData)
+};

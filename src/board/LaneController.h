@@ -1,0 +1,41 @@
+#pragma once
+#include "board/CardData.h"
+#include "platform/Component.h"
+#include "platform/Fields.h"
+
+class Card;
+class Text;
+
+// One of the four lanes. Its cards run from the entry end (index 0), where dealt cards come in, to the top
+// card (the last), the only one the player can take. It holds at most 4 cards less its closed slots.
+class LaneController : public Component {
+ public:
+  static constexpr int capacity = 4;
+
+  List<Ref<Card>> currentLaneCards;
+  List<Ref<SceneObject>> cardSlots;
+  Ref<SceneObject> laneDragArea;
+  List<Held<CardData>> deck;
+  Ref<Text> laneDeckText;
+  int blockedSlotsOffset = 0;
+  int lowestCommonBlockedSlotsOffset = 0;
+
+  void Setup();
+  void InsertCardToLane(Ref<Card> cardToInsert, int index, bool shouldUpdateCardOrder);
+  void RemoveCardFromLane(Ref<Card> draggedCard);
+  void UpdateCardOrder();
+  void ClearCards();
+  void ToggleDraggableCards(bool isActive);
+  int GetCardPositionIndexInLaneWithOffset(Ref<Card> cardToCheck) const;
+  int GetCardPositionIndexInLaneWithOffsetAndOtherCardCheck(Ref<Card> cardToCheck) const;
+  bool HasSpaceForCard() const;
+  bool CheckIfCardWillBePushed(Ref<Card> cardToCheckForMove) const;
+  void UpdateUI();
+  Co CoAddCardToLane(Ref<Card> cardToAdd, bool wasGlovesMove);
+  Co CoDealCardToLane(Ref<Card> nextLaneCard, bool ignoreCardActivation);
+
+  // The last card, or none in an empty lane.
+  Ref<Card> TopCard() const;
+
+  FIELDS(LaneController)
+};

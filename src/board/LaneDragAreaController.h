@@ -1,0 +1,19 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Fields.h"
+#include "platform/Pointer.h"
+
+class LaneController;
+
+// The drop area of a lane: tells the board that the pointer is over it, and in tap mode starts the move.
+class LaneDragAreaController : public Component,
+                               public PointerEnterHandler,
+                               public PointerExitHandler,
+                               public PointerClickHandler {
+ public:
+  Ref<LaneController> lane;
+  void OnPointerEnter(const PointerEvent& event) override;
+  void OnPointerExit(const PointerEvent& event) override;
+  void OnPointerClick(const PointerEvent& event) override;
+  FIELDS(LaneDragAreaController)
+};

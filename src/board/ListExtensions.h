@@ -1,0 +1,75 @@
+#pragma once
+#include <string>
+#include <utility>
+
+#include "board/SeededRandom.h"
+#include "platform/Enum.h"
+#include "platform/List.h"
+
+// Picks and shuffles, seeded and unseeded. Which one a rule uses decides whether a daily game deals the same
+// cards to everybody, so never exchange one for the other.
+
+namespace ExtensionMethods {
+
+SubtractiveGenerator& rng();  // shared, never saved
+
+template <class T, class Draw>
+void ShuffleBy(List<T>& list, Draw draw) {
+  for (int n = list.Count(); n > 1;) {
+    const int k = draw(n);
+    --n;
+    std::swap(list[k], list[n]);
+  }
+}
+template <class T>
+void Shuffle(List<T>& list) {
+  ShuffleBy(list, [](int n) { return rng().Next(n); });
+}
+template <class T>
+void ShuffleWithSeed(List<T>& list, SeededRandom& randomSeed) {
+  ShuffleBy(list, [&](int n) { return randomSeed.Next(n); });
+}
+// Interleaves two lists: the shorter one's elements are spread over the longer one.
+template <class T>
+List<T> Mix(const List<T>& first, const List<T>& second) {
+  const List<T>& longer = second.Count() > first.Count() ? second : first;
+  const List<T>& shorter = second.Count() > first.Count() ? first : second;
+  const int all = longer.Count() + shorter.Count();
+  const int step = shorter.IsEmpty() ? all + 1 : int(float(longer.Count()) / float(shorter.Count())) + 1;
+  List<T> mixed;
+  for (int j = 0, l = 0, s = 0; j < all; ++j)
+    mixed.Add((j % step == 0 || l == longer.Count()) && s < shorter.Count() ? shorter[s++] : longer[l++]);
+  return mixed;
+}
+
+}  // namespace ExtensionMethods
+
+namespace ListExtensions {
+
+[[noreturn]] void ThrowEmptyList();  // "Cannot select a random item from an empty list"
+int EngineIndex(int count);
+
+template <class T>
+T GetRandom(const List<T>& list) {
+  if (list.IsEmpty()) ThrowEmptyList();
+  return list[EngineIndex(list.Count())];
+}
+template <class T>
+T GetRandomWithSeed(const List<T>& list, SeededRandom& seededRandom) {
+  if (list.IsEmpty()) ThrowEmptyList();
+  return list[seededRandom.Next(0, list.Count())];
+}
+
+}  // namespace ListExtensions
+
+namespace EnumExtensions {
+
+// The value with that name, or the one numbered 0: sounds are looked up by built names, and a hero without a
+// sound of its own is silent.
+template <class E>
+E ToEnum(std::string_view value) {
+  E result{};
+  return ParseEnum(value, result) ? result : E{};
+}
+
+}  // namespace EnumExtensions

@@ -1,0 +1,38 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Fields.h"
+#include "platform/Pointer.h"
+
+class Card;
+class Image;
+
+// One of the hero's four slots. It knows its card and is a drop target; `CoEquipCard` puts a card in with all
+// its consequences. Whether a card may go in is for the board's moves to decide.
+class PlayerCardSlot : public Component,
+                       public PointerEnterHandler,
+                       public PointerExitHandler,
+                       public PointerClickHandler {
+ public:
+  ENUM(PlayerCardSlotType, leftHand, hero, rightHand, backpack)
+
+  Ref<Card> currentCard;
+  Ref<SceneObject> cardSlot;
+  Ref<SceneObject> dragArea;
+  Ref<Image> slotIcon;
+  PlayerCardSlotType playerCardSlotType = PlayerCardSlotType::leftHand;
+
+  bool IsHand() const {
+    return playerCardSlotType == PlayerCardSlotType::leftHand ||
+           playerCardSlotType == PlayerCardSlotType::rightHand;
+  }
+  void RestoreCardToSlot(Ref<Card> cardToRestore);
+  Co CoAddCardToSlot(Ref<Card> cardToAdd);
+  Co CoEquipCard(Ref<Card> draggedCard, bool shouldPerformCardAction);
+  void ClearCard();
+  void ToggleDragArea(bool isActive);
+
+  void OnPointerEnter(const PointerEvent& event) override;
+  void OnPointerExit(const PointerEvent& event) override;
+  void OnPointerClick(const PointerEvent& event) override;
+  FIELDS(PlayerCardSlot)
+};

@@ -1,0 +1,29 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Fields.h"
+#include "platform/Pointer.h"
+
+class MovieClip;
+
+// The sell box: a drop target that opens its mouth for a card that may be sold.
+class ShopController : public Component,
+                       public PointerEnterHandler,
+                       public PointerExitHandler,
+                       public PointerClickHandler {
+ public:
+  Ref<MovieClip> shopBoxClip;
+  bool boxIsOpen = false;
+  Routine openRoutine;
+
+  void OpenBox();
+  Co CoOpenBox();
+  void CloseBox();
+
+  void OnPointerEnter(const PointerEvent& event) override;
+  void OnPointerExit(const PointerEvent& event) override;
+  void OnPointerClick(const PointerEvent& event) override;
+  FIELDS(ShopController)
+};
+
+// A click on a drop target in tap mode: the selected card's drag controller checks where it may go.
+void MoveSelectedCardByTap(const PointerEvent& event);

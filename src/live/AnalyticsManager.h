@@ -1,0 +1,12 @@
+#pragma once
+#include "board/HeroData.h"
+#include "platform/Component.h"
+#include "platform/Fields.h"
+#include "run/GameMode.h"
+
+// Counts how the game is played. For now it tells nobody.
+class AnalyticsManager : public Manager<AnalyticsManager> {
+ public:
+  void ReportGameStart(GameMode::Mode mode, HeroData::HeroName heroName, int difficulty);
+  FIELDS(AnalyticsManager)
+};

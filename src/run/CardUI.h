@@ -1,0 +1,64 @@
+#pragma once
+#include <string>
+
+#include "board/CardData.h"
+#include "platform/Component.h"
+#include "platform/Fields.h"
+#include "platform/Material.h"
+#include "platform/Sprite.h"
+#include "playerdata/UnlockedSpellCardVariantData.h"
+
+class Card;
+class Image;
+class Text;
+
+// The view of a card: face, texts, stickers, flips and dissolves. It reads the card and never decides a rule,
+// except that turning a card face up reveals it (CardFlips.cpp).
+class CardUI : public Component {
+ public:
+  using CardVariant = UnlockedSpellCardVariantData::CardVariant;
+
+  Ref<Card> card;
+  Ref<Image> cardBack, cardBg, cardShadow, cardImage, cardImageHero, cardOverlay, cardStatusIcon,
+      cardGoldUnderlay, cardBossBorder, legendaryHeroBg, legendaryHeroOverlay, cardHealthUnderlay, damageMask,
+      damageOverlay;
+  Ref<Text> valueText, healthText, iconText, goldText, cardNameText;
+  Ref<SceneObject> stickerUI;
+  Held<Material> spriteRenderMat, normalDissolveMat, normalPlayerDissolveMat, goldMat, polyImageMat,
+      polyBgMat, holoBgMat, holoImgMat, chestImgMat, negativeImgMat, negativeBgMat, foilImgMat, foilBgMat,
+      cardCustomMat, cardCustomPlayerMat, legendaryPlayerMat;
+  CardVariant currentCardVariant = CardVariant::normal;
+  List<Ref<Text>> cardTexts;
+
+  // ---- CardUI.cpp: faces and texts; all at once, nothing waits
+  void SetupUI();
+  void UpdateUI();
+  void SetVariant(CardVariant variant);
+  void CheckSpellCardVariant(bool isCustomCardWithAnimation);
+  CardVariant GetCurrentVariant() const { return currentCardVariant; }
+  void SetCardCustom();
+  void SetCardCustomPlayer();
+  void SetLegendaryPlayer();
+  void ForceLegendaryHero(HeroData::HeroName heroName);
+  void SetDamageDisplay(int status);
+  void ToggleDeathMark(bool isActive);
+  void UpdateStickerUI();
+  void PlaceSticker(Ref<SceneObject> parentRectTransform, const List<Ref<SceneObject>>& stickerRects);
+  void ToggleConsumed(bool isConsumed);
+  void ToggleCardOverlay(bool isActive, float alpha = 0.5f);
+  void ToggleCardSide(bool isHidden);
+  static Sprite LoadSpriteWithName(const std::string& name, const std::string& path);
+
+  // ---- CardFlips.cpp: what takes time
+  Co CoToggleCardSide(bool isFront, float speedMult, float baseDuration, bool isDrawnFromGaze);
+  void ToggleDrag(bool isActive);
+  Co CoFadeOutCard(float duration);
+  Co CoDissolveSpell();
+  Co CoResolveSpell();
+  Co CoDissolveCard(float delay, bool isForceDissolve, bool canPoolCard);
+
+  FIELDS(CardUI)
+
+ protected:
+  void OnTaken() override;
+};

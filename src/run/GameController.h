@@ -1,0 +1,126 @@
+#pragma once
+#include <string>
+
+#include "board/CardData.h"
+#include "board/SeededRandom.h"
+#include "platform/Component.h"
+#include "platform/Fields.h"
+#include "platform/Template.h"
+
+class BoardController;
+class Canvas;
+class Card;
+class CardAbilityController;
+class ClothRollUIController;
+class DadorBeerAnimationController;
+class DadorCollectAnimationController;
+class DealerAnimationController;
+class DeathWarningController;
+class GameSaveController;
+class InventoryController;
+class RollUIAnimationController;
+class ShopController;
+class StickerAbilityController;
+class UIController;
+
+// Drives one run while "GameScene" is loaded: start or resume, turns, the end of a deck and of the run; holds
+// the run's numbers and the other controllers, which everybody reaches through `Instance`. It also offers the
+// run's shared effects (RunEffects.cpp). The rules of the cards are `BoardController`'s.
+class GameController : public Component {
+ public:
+  static inline Ref<GameController> Instance;
+  ENUM(RandomSeedType, None)
+
+  // ---- set in the scene
+  Ref<BoardController> boardController;
+  Ref<UIController> uiController;
+  Ref<StickerAbilityController> stickerAbilityController;
+  Ref<CardAbilityController> cardAbilityController;
+  Ref<ClothRollUIController> clothRollUIController;
+  Ref<InventoryController> inventoryController;
+  Ref<DeathWarningController> deathWarningController;
+  Ref<GameSaveController> gameSaveController;
+  Ref<DadorCollectAnimationController> dadorCollectAnimationController;
+  Ref<RollUIAnimationController> rollUIAnimationController;
+  Ref<DealerAnimationController> dealerAnimationController;
+  Ref<DadorBeerAnimationController> dadorBeerAnimationController;
+  Ref<ShopController> shopController;
+  Ref<SceneObject> dragAnchor, deckAnchor, playerUIAnchor, shopAnchor, deckCardAnchor;
+
+  bool canPlay = false;
+  bool canUseTap = false;
+  Ref<Canvas> CanvasUI;
+  int gold = 0;
+  int totalGoldEarnedFromScoreAndChest = 0;
+  bool hasSavedChest = false;
+  bool gameHasEnded = false;
+  bool heroIsDead = false;
+  bool dadorAnimationPlaying = false;
+  int delveGoldRequirement = 0;
+  SeededRandom generalSeededRandom;  // all that decides what a deck holds and in which order it comes
+  Ref<Card> currentlyDraggedCard;
+  int turn = 0;
+
+  // ---- the run's statistics
+  int healthHealed = 0, damageDealt = 0, damageBlocked = 0, defeatedMonsters = 0, spellsCasted = 0,
+      cardValuesIncreased = 0, cardsSold = 0, bossesDefeated = 0;
+  bool hasUsedSpellCard = false;
+  List<CardAbility::CardName> spellCardsUsed;
+  int crateCardsOpened = 0;
+
+  List<Ref<SceneObject>> shakeAnchors;
+  Ref<SceneObject> dummyRect;
+  List<Vector2> originalPositions;  // of the shake anchors, in their order
+  List<Ref<SceneObject>> deckCards;
+  Template packScatterFront, packScatterBack, resultFloater;
+  bool isWin = false;
+  int leftOverGold = 0;
+  CardAbility::CardName lastDraftedCard = CardAbility::CardName::none;
+  InventoryItemData::InventoryItemName lastDraftedItem = InventoryItemData::InventoryItemName::none;
+
+  // ---- GameController.cpp: start, resume, restart
+  Co CoStart(bool continuedFromPreviousDeck);
+  Co CoRestartRun();
+  Co CoRestart();
+  Co CoGameplayTimerTick();
+  Co CoWaitForAllCoroutines(List<Co> routines);
+
+  // ---- RunEnd.cpp: turns and the end of a deck or run
+  bool GameIsWon() const;
+  Co CoNextTurn();
+  Co CoGameOver(bool isWin);
+  Co CoTransferScoreToGold();
+  void CheckForGameWonAchievements();
+
+  // ---- RunEffects.cpp
+  void CreateFloater(Vector3 position, std::string text, Color colour);
+  void DisplayHighscoreFloater();
+  void ShakeScreen(float magnitude, float duration);
+  void CreateCoinAnimation(int amount);
+  void CreateUIParticle(const std::string& name, Vector3 position);
+  void DisplayCardBounceAnimation(Ref<Card> targetcard, float speedMult);
+  void DisplayCardBounceAnimationForCoins(Ref<Card> targetcard);
+  static Vector2 GetControlPoint(Vector2 start, Vector2 end, float height);
+  static Vector2 QuadraticBezier(Vector2 a, Vector2 b, Vector2 c, float t);
+  static List<Vector3> GenerateBoundedCurvePath(Vector2 start, Vector2 end, float range);
+  Co CoCoinCollectAnimation(Ref<Card> cardToScore, int coinAmount, bool shouldWaitForAnimation);
+  Co CoCoinsMoveAnimation(List<Ref<SceneObject>> coins);
+  Co CoDisplayFX(std::string fxNameString, Vector3 position, Vector3 scale, bool flipX, Ref<Card> targetCard);
+  Co CoCreatePackRipFx(Ref<Card> targetCard);
+  Co CoClearFX(Ref<SceneObject> FxClip);
+  Co CoDisplayWaterAnim();
+  void DisplayTrail(Ref<SceneObject> start, Ref<SceneObject> end);
+  Co CoCreateDeckCards(bool hasAnimation, int cardAmount);
+  void AddDeckCards(int amount);
+  void AddDeckCard();
+  void RemoveDeckCard();
+  void ClearDeckCards();
+  Co CoDisplayGoldTransferAnimation(int lastFillAmount);
+
+  FIELDS(GameController)
+
+ protected:
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnDestroyed() override;
+};

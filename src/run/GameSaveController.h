@@ -1,0 +1,12 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Fields.h"
+
+// Takes the snapshot of the running game and rebuilds the game from it. Where it is kept is the player data's
+// business.
+class GameSaveController : public Component {
+ public:
+  void SaveGameState();
+  Co CoLoadGameState();
+  FIELDS(GameSaveController)
+};

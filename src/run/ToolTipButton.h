@@ -1,0 +1,50 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Fields.h"
+#include "platform/Pointer.h"
+#include "platform/Template.h"
+
+class Card;
+class InventoryItem;
+class ScrollView;
+class TooltipController;
+
+// Explains the card or item it lies on while a finger rests there.
+class ToolTipButton : public Component,
+                      public PointerDownHandler,
+                      public PointerUpHandler,
+                      public PointerExitHandler,
+                      public DragHandler {
+ public:
+  Ref<Card> card;
+  Ref<InventoryItem> inventoryItem;
+  List<Ref<TooltipController>> currentlyDisplayedToolTips;
+  Routine holdTimer;
+  bool isHolding = false;
+  float hoverDelay = 0.3f;
+  Vector2 initialTouchPosition;
+  float moveThreshold = 10;
+  bool isDragging = false, dragBlock = false, isShowingTooltip = false;
+  Ref<ScrollView> scrollRect;
+  Template cardDetailMenu;
+  bool canShowLegendarySkin = false;
+  Vector2 touchStartPos;
+
+  void CancelTooltip();
+
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnPointerUp(const PointerEvent& event) override;
+  void OnPointerExit(const PointerEvent& event) override;
+  void OnBeginDrag(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
+  FIELDS(ToolTipButton)
+
+ private:
+  Co ShowTooltipAfterDelay(PointerEvent event);
+  void ShowTooltip(const PointerEvent& event);
+  void AlignAllTooltips(const PointerEvent& event);
+  void PositionTooltips(const List<Ref<SceneObject>>& panels, const PointerEvent& event, float thumbOffset);
+  Co CoDisplay(List<Ref<SceneObject>> panels);
+  static bool HasAncestorNamedMenu(Ref<SceneObject> object);
+};

@@ -1,0 +1,29 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Fields.h"
+#include "platform/Template.h"
+
+class Button;
+class Image;
+class Text;
+
+// Asks whether a deadly move shall be made all the same. Its caller waits for `isDone` and reads
+// `hasConfirmed`.
+class PlayerDeathWarningMenuController : public Component {
+ public:
+  bool hasConfirmed = false;
+  bool isDone = false;
+  Ref<Button> confirmButton, cancleButton;
+  Ref<Text> descText;
+  Template deathWarningImagePrefab;
+  Ref<Image> deathWarningImage;
+
+  void Display(bool spellCheckHasUncertainOutcome);
+  Co CoDisplay();
+  void Close();
+  void Cancle();
+  FIELDS(PlayerDeathWarningMenuController)
+
+ protected:
+  void OnStarted() override;
+};

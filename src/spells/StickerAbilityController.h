@@ -1,0 +1,32 @@
+#pragma once
+#include "board/StickerData.h"
+#include "platform/Component.h"
+#include "platform/Fields.h"
+
+class Card;
+
+// What stickers do: the abilities of bosses and the rules that other cards bring along. The card, the deal,
+// the moves and the fights start these routines.
+class StickerAbilityController : public Component {
+ public:
+  Co CoActivateStickerOnCard(Held<StickerData> stickerData, Ref<Card> card);
+  Co CoHoerni(Held<StickerData> stickerData, Ref<Card> card);
+  Co CoRage(Held<StickerData> stickerData, Ref<Card> card);
+  Co CoDryBones(Held<StickerData> stickerData, Ref<Card> card);
+  Co CoBat(Held<StickerData> stickerData, Ref<Card> card);
+  Co CoOgor(Held<StickerData> stickerData, Ref<Card> card);
+  Co CoSlime(Ref<Card> bossCard);
+  Co CoSoulEater(Held<StickerData> stickerData);
+  Co CoGoblinQueen(Ref<Card> bossCard);
+  Co CoStickerAddOnRemove(Ref<Card> removedCard);
+  Co CoHeroMaxHealthReduce();
+  Co CoCardWithStickerRemoved(Ref<Card> removedCard);
+  Co CoIncreaseCardValue(Ref<Card> stickerCard);
+  Co CoDecreaseCardValue(Ref<Card> targetCard, StickerData::StickerName stickerName);
+  Co CoDealDamageToHero(Ref<Card> stickerCard);
+  Co CoDecreaseCardActions(Ref<Card> stickerCard);
+  Co CoCheckForPushAfterMove();
+  Co CoShuffleBackHalfValue(Ref<Card> targetCard);
+  Co CoIncreaseValueAfterCardActionAmount(Held<StickerData> stickerData, Ref<Card> card);
+  FIELDS(StickerAbilityController)
+};

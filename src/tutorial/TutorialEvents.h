@@ -1,0 +1,7 @@
+#pragma once
+#include "platform/Event.h"
+
+// The events by which the rest of the game lets the current lesson go on.
+struct TutorialEvents {
+  static inline Event<> OnTutorialBubbleConfirmed;
+};

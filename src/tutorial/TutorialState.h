@@ -1,0 +1,28 @@
+#pragma once
+#include "platform/Ref.h"
+
+// A lesson, a tour or a hint. The board and the run test which one is current and read and advance its step.
+class TutorialState : public Kept {
+ public:
+  int step = 0;
+  bool canContinue = false;  // the lesson may go on
+  virtual void EnterState() {}
+  virtual void ExitState() {}
+};
+
+// The lessons that the rest of the game asks for by type.
+class CardTypesState : public TutorialState {};
+class BasicCombatState : public TutorialState {};
+class LanesState : public TutorialState {};
+class ActionPointsState : public TutorialState {};
+class AdvancedCombatState : public TutorialState {};
+class SellingState : public TutorialState {};
+class AdvancedCombatWithSellingState : public TutorialState {};
+class SpellsState : public TutorialState {};
+class AdvancedCombatWithSpell1 : public TutorialState {};
+class AdvancedCombatWithSpell2 : public TutorialState {};
+class AdvancedCombatWithSpell3 : public TutorialState {};
+class AdvancedCombatWithSpell4 : public TutorialState {};
+class VevozoState : public TutorialState {};
+class HeroCombatState : public TutorialState {};
+class CursedGoldState : public TutorialState {};
