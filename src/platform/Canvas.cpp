@@ -18,6 +18,16 @@ void CanvasGroup::SetAlpha(float to) {
   Stage::PictureChanged();
 }
 
+bool CanvasGroup::Allow(const SceneObject& object, bool CanvasGroup::* flag) {
+  for (Ref<CanvasGroup> group = object.GetInParents<CanvasGroup>(); group;) {
+    if (group->IsEnabled() && !((*group).*flag)) return false;
+    const Ref<SceneObject> above = group->object->Parent();
+    if ((group->IsEnabled() && group->ignoresParents) || !above) break;
+    group = above->GetInParents<CanvasGroup>();
+  }
+  return true;
+}
+
 void RectMask::SetInsets(float l, float b, float r, float t) {
   left = l, bottom = b, right = r, top = t;
   Stage::PictureChanged();

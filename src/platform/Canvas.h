@@ -24,6 +24,9 @@ class CanvasGroup : public Component {
   bool isInteractable = true;   // false: buttons below it don't answer
   bool ignoresParents = false;  // groups above it don't count
 
+  // Whether all groups that count for an object have the flag set: `isHitByPointer` or `isInteractable`.
+  static bool Allow(const SceneObject& object, bool CanvasGroup::* flag);
+
   FIELDS(CanvasGroup)
 
  private:

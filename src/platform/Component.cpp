@@ -41,6 +41,7 @@ void Component::Refresh() {
   const bool shouldBeOn = IsActiveAndEnabled();
   if (shouldBeOn == isOn) return;
   isOn = shouldBeOn;
+  Stage::PictureChanged();
   if (isOn) {
     Stage::SwitchedOn(this);
     Guarded("OnEnabled", &Component::OnEnabled);

@@ -1,3 +1,78 @@
 #include "platform/Input.h"
-void Input::Dispatch() {}
-void Input::Forget() {}
+
+#include <vector>
+
+#include "platform/App.h"
+#include "platform/Finger.h"
+#include "platform/Log.h"
+
+namespace {
+
+struct Happening {
+  enum class Kind { Press, Move, Release, CutOff, Scroll, Back, Type, EraseLetter, Submit };
+  Kind kind;
+  int finger = 0;
+  Vector2 at;
+  std::string text;
+};
+using Kind = Happening::Kind;
+std::vector<Happening> waiting;  // for the next frame
+bool wasBackPressed = false;
+
+void Touch(Kind kind, Vector2 at, int finger) {
+  if (finger < 0 || finger >= int(Finger::all.size())) return;
+  // A mouse tells of every step it makes; one in a frame is enough.
+  if (kind == Kind::Move && !waiting.empty() && waiting.back().kind == kind &&
+      waiting.back().finger == finger)
+    waiting.back().at = at;
+  else
+    waiting.push_back({kind, finger, at, {}});
+}
+
+void Happen(const Happening& it) {
+  Finger& finger = Finger::all[size_t(it.finger)];
+  switch (it.kind) {
+    case Kind::Press:
+      return finger.Press(it.at);
+    case Kind::Move:
+      return finger.Move(it.at);
+    case Kind::Release:
+      return finger.Release(it.at, false);
+    case Kind::CutOff:
+      return finger.CutOff();
+    case Kind::Back:
+      wasBackPressed = true;
+      return;
+    case Kind::Scroll:
+    case Kind::Type:
+    case Kind::EraseLetter:
+    case Kind::Submit:
+      return;
+  }
+}
+
+}  // namespace
+
+void Input::Press(Vector2 at, int finger) { Touch(Kind::Press, at, finger); }
+void Input::Move(Vector2 to, int finger) { Touch(Kind::Move, to, finger); }
+void Input::Release(Vector2 at, int finger) { Touch(Kind::Release, at, finger); }
+void Input::CutOff(int finger) { Touch(Kind::CutOff, {}, finger); }
+void Input::Scroll(Vector2 by) { waiting.push_back({Kind::Scroll, 0, by, {}}); }
+void Input::PressBack() { waiting.push_back({Kind::Back, 0, {}, {}}); }
+void Input::Type(const std::string& text) { waiting.push_back({Kind::Type, 0, {}, text}); }
+void Input::EraseLetter() { waiting.push_back({Kind::EraseLetter, 0, {}, {}}); }
+void Input::Submit() { waiting.push_back({Kind::Submit, 0, {}, {}}); }
+
+bool App::WasBackPressed() { return wasBackPressed; }
+
+void Input::Dispatch() {
+  wasBackPressed = false;
+  for (const Happening& each : std::exchange(waiting, {})) Happen(each);
+  for (Finger& finger : Finger::all) finger.Look();
+}
+
+void Input::Forget() {
+  waiting.clear();
+  wasBackPressed = false;
+  Finger::ForgetAll();
+}

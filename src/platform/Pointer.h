@@ -9,6 +9,9 @@
 //
 // Each event goes to the nearest object, from the one hit upwards, that handles its kind, and there to
 // every component that does. Enter and leave go to all ancestors.
+//
+// Whoever heard a beginning also hears its end, switched off or not, as long as it exists: enter and leave,
+// down and up, the begin and the end of a drag. `isCutOff` marks an end that the player didn't mean.
 
 struct PointerEvent {
   Vector2 position;       // on the screen, in canvas units from its middle: see Screen.h
@@ -18,7 +21,8 @@ struct PointerEvent {
   Ref<SceneObject> hit;   // the topmost object under the pointer; absent over nothing
   Ref<SceneObject> dragged;
   int finger = 0;         // 0 for the mouse and the first finger
-  bool isCutOff = false;  // the system took the touch away: a call, a gesture, the app in the background
+  bool isCutOff = false;  // the system took the touch away (a call, a gesture, the app in the background),
+                          // or the object was switched off under the finger
 };
 
 struct PointerEnterHandler {
@@ -43,6 +47,8 @@ struct PointerClickHandler {  // down and up on the same object, without a drag 
 };
 struct DragHandler {
   static constexpr float threshold = 10;  // canvas units the pointer travels before a drag begins
+  // Asked when the finger goes down: false leaves the drag to the next object above.
+  virtual bool CanBeDragged() const { return true; }
   virtual void OnBeginDrag(const PointerEvent&) {}
   virtual void OnDrag(const PointerEvent& event) = 0;
   virtual void OnEndDrag(const PointerEvent&) {}
@@ -55,4 +61,7 @@ class Pointer {
   static bool IsDown();       // some finger is on the screen
   static Ref<SceneObject> Hovered();
   static Ref<SceneObject> HitAt(Vector2 screenPosition);  // the topmost object that can be hit there
+  // The point of the object's own plane that is seen there, also when the object is tilted; false when it is
+  // seen from its edge.
+  static bool ToLocal(const SceneObject& object, Vector2 screenPosition, Vector2& local);
 };

@@ -20,7 +20,11 @@ class Stage {
   static void TellAll(Notice notice);
 
   // Anything that changes what is seen says so; a frame in which nothing did is not drawn.
-  static void PictureChanged() { isPictureOld = isSeenOld = true; }
+  static void PictureChanged() {
+    isPictureOld = isSeenOld = true;
+    ++changes;
+  }
+  static int64_t ChangeCount() { return changes; }  // grows with every change: for who looks only then
   static bool IsPictureOld() { return isPictureOld; }
   static void PictureDrawn() { isPictureOld = false; }
 
@@ -50,4 +54,5 @@ class Stage {
 
   static std::vector<SceneObject*>& Roots(bool surviving);
   static inline bool isPictureOld = true, isSeenOld = true;
+  static inline int64_t changes = 0;
 };
