@@ -1,10 +1,19 @@
 #include "platform/Canvas.h"
 
+#include "platform/Screen.h"
 #include "platform/Stage.h"
 
 DESCRIBE(Canvas, sortingOrder, hasOwnOrder)
 DESCRIBE(CanvasGroup, alpha, isHitByPointer, isInteractable, ignoresParents)
 DESCRIBE(RectMask, left, bottom, right, top)
+
+void Canvas::OnCreated() {
+  if (object->Parent()) return;
+  const auto fillScreen = [this] { object->SetSize(Screen::Size()); };
+  object->SetLocalScale(1 / SceneObject::canvasUnitsPerWorldUnit);
+  fillScreen();
+  Screen::onResized.Join(this, fillScreen);
+}
 
 void Canvas::SetSortingOrder(int order) {
   sortingOrder = order;

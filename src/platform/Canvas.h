@@ -3,7 +3,8 @@
 #include "platform/Fields.h"
 
 // A drawing layer. The scene's menus hang below the one tagged "UICanvas"; a canvas below another one is
-// drawn at the place its order says, before or after its surroundings, when `hasOwnOrder` is set.
+// drawn at the place its order says, before or after its surroundings, when `hasOwnOrder` is set. One without
+// a parent takes the size of the screen, and its scale makes what is below it count in canvas units.
 class Canvas : public Component {
  public:
   Canvas() : Component(Role::Canvas) {}
@@ -12,6 +13,9 @@ class Canvas : public Component {
   void SetSortingOrder(int order);
 
   FIELDS(Canvas)
+
+ protected:
+  void OnCreated() override;
 };
 
 // Sets alpha and hit-testing for all that lies below it.

@@ -37,9 +37,14 @@ void Component::SetEnabled(bool enabled) {
   Refresh();
 }
 
+void Component::TellCreated() {
+  Guarded("OnCreated", &Component::OnCreated);
+  isCreated = true;
+}
+
 void Component::Refresh() {
   const bool shouldBeOn = IsActiveAndEnabled();
-  if (shouldBeOn == isOn) return;
+  if (shouldBeOn == isOn || !isCreated) return;
   isOn = shouldBeOn;
   Stage::PictureChanged();
   if (isOn) {

@@ -45,7 +45,9 @@ class Component : public Kept {
   friend class SceneObject;
   friend class Scheduler;
   friend class Pool;
-  void Refresh();  // tells "enabled" or "disabled" when that has changed
+  friend class ContentPlan;
+  void TellCreated();
+  void Refresh();  // tells "enabled" or "disabled" when that has changed, and "created" has been told
   void Guarded(const char* moment, void (Component::*call)());  // an error ends this call alone
 
   friend Routine Start(Ref<Component> owner, Co routine);
@@ -53,7 +55,8 @@ class Component : public Kept {
   int routinesSinceTidying = 0;
   const Role role;
   const int64_t number;  // components are updated in the order in which they were made
-  bool isEnabled = true, isOn = false, isStarted = false, hasUpdate = true, isUpdating = false;
+  bool isEnabled = true, isCreated = false, isOn = false, isStarted = false, hasUpdate = true,
+       isUpdating = false;
 };
 
 // A long-lived service: publishes itself in `T::Instance`. A second copy destroys its own object and does

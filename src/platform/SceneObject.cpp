@@ -146,7 +146,7 @@ void SceneObject::AddComponent(Component* component) {
   component->Hold();
   component->object = this;
   components.push_back(component);
-  component->Guarded("OnCreated", &Component::OnCreated);
+  component->TellCreated();
   if (component->IsThere()) component->Refresh();
   Stage::PictureChanged();
 }

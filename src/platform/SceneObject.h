@@ -125,6 +125,7 @@ class SceneObject final : public Kept {
  private:
   friend class Stage;
   friend class Component;
+  friend class ContentPlan;
   explicit SceneObject(std::string name) : name(std::move(name)) {}
   ~SceneObject() override;
   template <class Visit>

@@ -1,4 +1,59 @@
 #include "platform/Scenes.h"
-void Scenes::LoadRequested() {}
-void Scenes::Show(const std::string&) {}
-Held<Pending> Scenes::Load(std::string) { return {}; }
+
+#include "platform/Canvas.h"
+#include "platform/Content.h"
+#include "platform/ContentPlan.h"
+#include "platform/Input.h"
+#include "platform/Log.h"
+#include "platform/Pool.h"
+#include "platform/Renderer.h"
+#include "platform/Stage.h"
+#include "platform/Template.h"
+
+namespace {
+
+struct SceneLoad : Pending {
+  using Pending::End;
+};
+
+std::string current, wanted;
+List<Held<SceneLoad>> loads;  // all who wait for the next scene
+
+}  // namespace
+
+Event<std::string> Scenes::onLoaded;
+
+const std::string& Scenes::Current() { return current; }
+
+Held<Pending> Scenes::Load(std::string name) {
+  wanted = std::move(name);  // when there are several requests in a frame the last one counts
+  loads.Add(New<SceneLoad>());
+  return loads.Last();
+}
+
+void Scenes::LoadRequested() {
+  Pools::MakeAhead();
+  if (loads.IsEmpty()) return;
+  const List<Held<SceneLoad>> ended = std::exchange(loads, {});
+  const std::string name = wanted;
+  if (const ContentPlan* const plan = Content::FindScene(name)) {
+    Stage::DestroyScene();
+    Input::Forget();
+    Renderer::Get().ForgetPictures();
+    current = name;
+    plan->Make({});
+    onLoaded.Raise(name);
+    Stage::StartComponents();
+  } else {
+    LogError("there is no scene '" + name + "'");
+  }
+  for (const Held<SceneLoad>& load : ended) load->End();
+}
+
+void Scenes::Show(const std::string& from) {
+  Stage::DestroyScene();
+  const Ref<SceneObject> canvas = SceneObject::New("CanvasUI");
+  canvas->tag = "UICanvas";
+  canvas->Add<Canvas>();
+  Create(from, canvas);
+}

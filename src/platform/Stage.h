@@ -42,6 +42,7 @@ class Stage {
  private:
   friend class SceneObject;
   friend class Component;
+  friend class ContentPlan;
   friend List<Ref<SceneObject>> RootObjects();
   friend void Destroy(Ref<SceneObject> object);
   friend void Destroy(Ref<Component> component);

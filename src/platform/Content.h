@@ -1,0 +1,29 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "platform/List.h"
+
+class ContentPlan;
+
+// Reads the scenes, templates and pools of content/, as people write them. A file is parsed when the first
+// of its kind is asked for; a template is worked out when it is first made. What is wrong in a file is an
+// error in the log that names the file, the line and the wrong word; the rest goes on.
+class Content {
+ public:
+  static const ContentPlan* FindTemplate(std::string_view name);  // null when there is none
+  static const ContentPlan* FindScene(std::string_view name);
+  static bool HasTemplate(std::string_view name);
+
+  struct PoolKind {
+    std::string pool, name;  // of the pool, of the template
+    int ahead;               // how many are made before they are wanted
+  };
+  static const List<PoolKind>& PoolKinds();
+
+  static List<std::string> FindMistakes();  // in all there is, a line each
+
+  // ---- for tests: a file that is not on the disk ("templates/Some.xml"), and none at all
+  static void AddFile(const std::string& path, std::string text);
+  static void Forget();
+};

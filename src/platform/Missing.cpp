@@ -1,0 +1,29 @@
+// Weak stand-ins for platform functions that are being written right now, so that the program links
+// meanwhile: the real ones take their place by themselves. This file goes when all of them are there.
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "platform/Files.h"
+#include "platform/Input.h"
+#include "platform/Material.h"
+#include "platform/Renderer.h"
+#include "platform/Screen.h"
+#include "platform/Tween.h"
+#define WEAK __attribute__((weak))
+
+WEAK std::string Assets::Folder() { return std::filesystem::current_path() / "content"; }
+WEAK bool Assets::Exists(std::string_view path) {
+  return std::filesystem::exists(std::filesystem::path(Folder()) / path);
+}
+WEAK std::string Assets::Read(std::string_view path) {
+  std::ifstream file(std::filesystem::path(Folder()) / path);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+WEAK Held<Material> Material::Load(std::string_view) { return New<Material>(); }
+WEAK Sprite Sprite::Load(std::string_view) { return {}; }
+WEAK void StopTweens(Ref<Kept>) {}
+WEAK Vector2 Screen::Size() { return {1080, 1920}; }
+WEAK Event<> Screen::onResized;
+WEAK void Input::Forget() {}
+WEAK void Renderer::ForgetPictures() {}
