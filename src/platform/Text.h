@@ -1,10 +1,14 @@
 #pragma once
+#include <functional>
+#include <memory>
 #include <string>
+#include <string_view>
 
 #include "platform/Event.h"
 #include "platform/Graphic.h"
 
 struct TextLayout;  // the placed glyphs
+struct TextSettings;
 
 // A text with tags: `<br>`, `<color=#1dd1f7>..</color>`, `<alpha=#80>`, `<size=75%>..</size>`, `<s>..</s>`,
 // `<b>..</b>`, `<link=id>..</link>` and icons, `<sprite="card_icon_template" index=29 tint=1>`. Names that
@@ -22,13 +26,17 @@ class Text : public Graphic {
   void SetFontSize(float size);
   void SetAlign(Align align);
   void SetStrikeThrough(bool isStruck);
+  const std::string& FontFamily() const { return font; }
+  void SetFontFamily(std::string family);  // of content/fonts/fonts.xml
   void SetPlain(bool isPlain);
   void SetOutline(const Color& color, float width);  // in canvas units; 0 for none
 
   Vector2 PreferredSize();                // at the object's width
   Vector2 PreferredSize(float maxWidth);  // 0: never wrapped
   int LineCount();
-  int GlyphCount();  // icons count, tags and spaces don't
+  int GlyphCount();                              // icons count, tags and spaces don't
+  Rect Bounds();                                 // of its lines, in the object's own space
+  bool UsesFontFamily(std::string_view family);  // whether some letter is drawn with it, own or fallback
   // Letter by letter: only the first glyphs are drawn; -1 shows all.
   int VisibleGlyphs() const { return visibleGlyphs; }
   void SetVisibleGlyphs(int count);
@@ -40,20 +48,27 @@ class Text : public Graphic {
   void SetBend(BendGlyph bend);
 
   Event<> onTextChanged;
+  static Event<Ref<Text>> onAnyTextChanged;
 
   FIELDS(Text)
+  Text();
   ~Text() override;
 
  protected:
+  void OnCreated() override;
+  void OnDestroyed() override;
   void Draw(Renderer& renderer) override;
-  void OnResized() override;
 
  private:
-  TextLayout& Layout();
+  TextLayout& Measured();  // its letters are known
+  TextLayout& Placed();    // its letters have their places
+  TextSettings Settings() const;
+  void Show(std::string text);
+  void NeedsLayout(bool alsoMeasuring);
 
   std::string text;
   std::string font;  // a family of content/fonts/fonts.xml; empty: the game's own
-  std::string term;  // set in content: the localised text it shows from the start
+  std::string term;  // set in content: the localised text it shows until another one is set
   float fontSize = 36, lineSpacing = 1, smallestSize = 0;  // with smallestSize it shrinks to fit
   Align align = Align::Center;
   VerticalAlign verticalAlign = VerticalAlign::Middle;
@@ -62,7 +77,7 @@ class Text : public Graphic {
   float outlineWidth = 0;
   int visibleGlyphs = -1;
   BendGlyph bend;
-  TextLayout* layout = nullptr;
+  std::unique_ptr<TextLayout> layout;
 };
 
 // Shows a text letter by letter.
