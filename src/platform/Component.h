@@ -36,8 +36,8 @@ class Component : public Kept {
   virtual void OnResumed() {}
   virtual void OnQuitting() {}
 
-  // What the stage looks for when it collects what is seen.
-  enum class Role : uint8_t { Other, Graphic, CanvasGroup, RectMask, Canvas };
+  // What the stage looks for when it collects what is seen, and an object when its rectangle changes.
+  enum class Role : uint8_t { Other, Graphic, CanvasGroup, RectMask, Canvas, Layout };
   explicit Component(Role role = Role::Other);
 
  private:

@@ -1,6 +1,7 @@
 #include "platform/Finger.h"
 
 #include "platform/Component.h"
+#include "platform/Layout.h"
 #include "platform/Log.h"
 #include "platform/Screen.h"
 #include "platform/Stage.h"
@@ -94,6 +95,12 @@ void Finger::Press(Vector2 at) {
   isDown = isSeen = true;
   lookedAt = -1;
   Look();
+  for (Ref<SceneObject> at = hit; at; at = at->Parent()) {
+    const Ref<ScrollView> list = at->Get<ScrollView>();
+    if (!list || !list->Catch()) continue;
+    drag = Of<DragHandler>(at);  // the touch stops a gliding list and is nothing else
+    return;
+  }
   pressed = hit;
   up = Nearest<PointerUpHandler>(hit);
   click = Nearest<PointerClickHandler>(hit);

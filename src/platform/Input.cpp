@@ -4,6 +4,7 @@
 
 #include "platform/App.h"
 #include "platform/Finger.h"
+#include "platform/Layout.h"
 #include "platform/Log.h"
 
 namespace {
@@ -29,6 +30,13 @@ void Touch(Kind kind, Vector2 at, int finger) {
     waiting.push_back({kind, finger, at, {}});
 }
 
+void ScrollAt(Vector2 position, Vector2 by) {
+  for (Ref<SceneObject> at = Pointer::HitAt(position); at; at = at->Parent()) {
+    const Ref<ScrollView> list = at->Get<ScrollView>();
+    if (list && list->CanBeDragged()) return list->ScrollBy(list->isHorizontal && by.x != 0 ? by.x : -by.y);
+  }
+}
+
 void Happen(const Happening& it) {
   Finger& finger = Finger::all[size_t(it.finger)];
   switch (it.kind) {
@@ -44,6 +52,7 @@ void Happen(const Happening& it) {
       wasBackPressed = true;
       return;
     case Kind::Scroll:
+      return ScrollAt(finger.Position(), it.at);
     case Kind::Type:
     case Kind::EraseLetter:
     case Kind::Submit:
@@ -57,6 +66,9 @@ void Input::Press(Vector2 at, int finger) { Touch(Kind::Press, at, finger); }
 void Input::Move(Vector2 to, int finger) { Touch(Kind::Move, to, finger); }
 void Input::Release(Vector2 at, int finger) { Touch(Kind::Release, at, finger); }
 void Input::CutOff(int finger) { Touch(Kind::CutOff, {}, finger); }
+void Input::CutOffAll() {
+  for (int finger = 0; finger < int(Finger::all.size()); ++finger) CutOff(finger);
+}
 void Input::Scroll(Vector2 by) { waiting.push_back({Kind::Scroll, 0, by, {}}); }
 void Input::PressBack() { waiting.push_back({Kind::Back, 0, {}, {}}); }
 void Input::Type(const std::string& text) { waiting.push_back({Kind::Type, 0, {}, text}); }

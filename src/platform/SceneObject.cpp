@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/Component.h"
+#include "platform/Layout.h"
 #include "platform/Scheduler.h"
 #include "platform/Stage.h"
 
@@ -86,6 +87,12 @@ Ref<SceneObject> SceneObject::FindBelow(std::string_view wanted) const {
   return {};
 }
 
+void SceneObject::TellParentsLayout() const {
+  if (!parent) return;
+  for (Component* component : parent->components)
+    if (component->role == Component::Role::Layout) static_cast<Layout*>(component)->Changed();
+}
+
 bool SceneObject::IsBelow(const SceneObject& ancestor) const {
   for (const SceneObject* at = this; at; at = at->parent)
     if (at == &ancestor) return true;
@@ -122,6 +129,7 @@ void SceneObject::SetActive(bool active) {
   if (active == isSwitchedOn) return;
   isSwitchedOn = active;
   SetActiveInTree(active && (!parent || parent->isActiveInTree));
+  TellParentsLayout();
 }
 
 void SceneObject::SetActiveInTree(bool active) {
@@ -230,6 +238,7 @@ Vector2 SceneObject::Size() const {
 
 void SceneObject::Resized() {
   Moved();
+  TellParentsLayout();
   for (Component* component : std::vector(components)) component->Guarded("OnResized", &Component::OnResized);
   for (SceneObject* child : std::vector(children))
     if (child->anchorMin != child->anchorMax) child->Resized();

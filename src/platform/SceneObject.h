@@ -139,6 +139,7 @@ class SceneObject final : public Kept {
   void Resized();
   void SetActiveInTree(bool active);
   void TellChildrenChanged();
+  void TellParentsLayout() const;  // that it has another size, or was switched on or off
 
   SceneObject* parent = nullptr;
   std::vector<SceneObject*> children;

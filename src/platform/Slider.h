@@ -11,7 +11,7 @@ class Slider : public Component, public PointerDownHandler, public DragHandler {
   bool isWhole = false;
   Event<float> onChanged;
   float Value() const { return value; }
-  void SetValue(float value);
+  void SetValue(float value);  // silent
 
   void OnPointerDown(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
@@ -21,7 +21,9 @@ class Slider : public Component, public PointerDownHandler, public DragHandler {
   void OnStarted() override;
 
  private:
+  const SceneObject& Track() const;  // the handle's parent: it may have less room than the whole slider
   void Follow(const PointerEvent& event);
   float value = 0;
-  Ref<SceneObject> handle, filled;  // moved along the slider's width
+  Ref<SceneObject> handle, filled;  // moved along the width of their parents
+  float grabbedBeside = 0;          // the finger's distance from the middle of the handle it took
 };

@@ -207,6 +207,7 @@ void Stage::Collect(const SceneObject& object, Seen above) {
     if (!component->isEnabled) continue;
     switch (component->role) {
       case Component::Role::Other:
+      case Component::Role::Layout:
         break;
       case Component::Role::Graphic:
         above.graphic = static_cast<Graphic*>(component);
