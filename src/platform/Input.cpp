@@ -22,6 +22,14 @@ bool wasBackPressed = false;
 
 void Touch(Kind kind, Vector2 at, int finger) {
   if (finger < 0 || finger >= int(Finger::all.size())) return;
+  static const bool isListening =
+      [] {  // a finger that was down when the app was left will not be heard again
+        App::onPaused.JoinForever([] {
+          for (int i = 0; i < int(Finger::all.size()); ++i) Input::CutOff(i);
+        });
+        return true;
+      }();
+  (void)isListening;
   // A mouse tells of every step it makes; one in a frame is enough.
   if (kind == Kind::Move && !waiting.empty() && waiting.back().kind == kind &&
       waiting.back().finger == finger)
@@ -66,9 +74,6 @@ void Input::Press(Vector2 at, int finger) { Touch(Kind::Press, at, finger); }
 void Input::Move(Vector2 to, int finger) { Touch(Kind::Move, to, finger); }
 void Input::Release(Vector2 at, int finger) { Touch(Kind::Release, at, finger); }
 void Input::CutOff(int finger) { Touch(Kind::CutOff, {}, finger); }
-void Input::CutOffAll() {
-  for (int finger = 0; finger < int(Finger::all.size()); ++finger) CutOff(finger);
-}
 void Input::Scroll(Vector2 by) { waiting.push_back({Kind::Scroll, 0, by, {}}); }
 void Input::PressBack() { waiting.push_back({Kind::Back, 0, {}, {}}); }
 void Input::Type(const std::string& text) { waiting.push_back({Kind::Type, 0, {}, text}); }

@@ -56,7 +56,6 @@ void Loop::Frame(Clock::Micros length) {
 
 void Loop::Pause() {
   if (std::exchange(isPaused, true)) return;
-  Input::CutOffAll();
   Stage::TellAll(Stage::Notice::Paused);
   App::onPaused.Raise();
   Files::WaitForDisk();  // the system may end the app at any moment from now on
