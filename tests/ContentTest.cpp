@@ -216,6 +216,8 @@ TEST_F(ContentTest, NamesFileLineAndWordOfEachMistake) {
 TEST_F(ContentTest, EverythingInContentIsSound) {
   const List<std::string> mistakes = Content::FindMistakes();
   EXPECT_TRUE(mistakes.IsEmpty()) << mistakes.First();
+  for (const char* scene : {"SplashScene", "MainScene", "MapScene", "GameScene"})
+    EXPECT_TRUE(Content::FindScene(scene)) << scene;
 }
 
 }  // namespace

@@ -32,7 +32,7 @@ struct Source {  // a template or a scene as it stands in its file
 struct Library {
   std::vector<std::unique_ptr<File>> files;
   std::map<std::string, Source, std::less<>> templates, scenes;
-  List<Content::PoolKind> poolKinds;
+  List<Content::PoolPlan> pools;
   bool areTemplatesRead = false, arePoolsRead = false;
   List<std::string> mistakes;
 };
@@ -69,10 +69,23 @@ const File* Parse(const std::string& path, std::string text) {
   return nullptr;
 }
 
+// Whether an element is the one expected here, with no attributes but these.
+bool IsKnown(const File& file, const pugi::xml_node& node, std::string_view expected,
+             const List<std::string_view>& attributes) {
+  if (expected != node.name())
+    return Complain(file, node.name(),
+                    "expected <" + std::string(expected) + ">, found " + Quoted(node.name())),
+           false;
+  for (const pugi::xml_attribute attribute : node.attributes())
+    if (!attributes.Contains(attribute.name()))
+      Complain(file, attribute.name(),
+               "<" + std::string(expected) + "> has no attribute " + Quoted(attribute.name()));
+  return true;
+}
+
 void AddTemplates(const File& file) {
   const pugi::xml_node root = file.document.document_element();
-  if (std::string_view(root.name()) != "templates")
-    return Complain(file, root.name(), "expected <templates>, found " + Quoted(root.name()));
+  if (!IsKnown(file, root, "templates", {})) return;
   for (const pugi::xml_node node : root.children()) {
     const std::string name = node.attribute("name").value();
     if (std::string_view(node.name()) != "object" && std::string_view(node.name()) != "use")
@@ -89,23 +102,24 @@ void AddTemplates(const File& file) {
 
 void AddScene(const File& file) {
   const pugi::xml_node root = file.document.document_element();
-  if (std::string_view(root.name()) != "scene")
-    return Complain(file, root.name(), "expected <scene>, found " + Quoted(root.name()));
+  if (!IsKnown(file, root, "scene", {})) return;
   Source& scene = Everything().scenes[std::filesystem::path(file.path).stem().string()];
   scene.file = &file, scene.node = root, scene.plan = nullptr;
 }
 
 void AddPools(const File& file) {
-  const pugi::xml_node root = file.document.document_element();
-  for (const pugi::xml_node pool : root.children("pool")) {
-    for (const pugi::xml_node kind : pool.children("kind")) {
+  for (const pugi::xml_node pool : file.document.document_element().children()) {
+    if (!IsKnown(file, pool, "pool", {"name"})) continue;
+    Content::PoolPlan plan{pool.attribute("name").value(), {}};
+    for (const pugi::xml_node kind : pool.children()) {
+      if (!IsKnown(file, kind, "kind", {"template", "ahead"})) continue;
       const pugi::xml_attribute name = kind.attribute("template");
       if (Content::HasTemplate(name.value()))
-        Everything().poolKinds.Add(
-            {pool.attribute("name").value(), name.value(), kind.attribute("ahead").as_int()});
+        plan.kinds.Add({name.value(), kind.attribute("ahead").as_int()});
       else
         Complain(file, kind.name(), "there is no template " + Quoted(name.value()));
     }
+    Everything().pools.Add(std::move(plan));
   }
 }
 
@@ -602,18 +616,18 @@ const ContentPlan* Content::FindScene(std::string_view name) {
   return WorkedOut(library.scenes, name);
 }
 
-const List<Content::PoolKind>& Content::PoolKinds() {
+const List<Content::PoolPlan>& Content::Pools() {
   Library& library = Everything();
   if (!std::exchange(library.arePoolsRead, true) && Assets::Exists("pools.xml"))
     if (const File* file = Parse("pools.xml", Assets::Read("pools.xml"))) AddPools(*file);
-  return library.poolKinds;
+  return library.pools;
 }
 
 List<std::string> Content::FindMistakes() {
   ReadFolder("scenes", AddScene);
   for (const auto& [name, source] : WithTemplates().templates) FindTemplate(name);
   for (const auto& [name, source] : Everything().scenes) FindScene(name);
-  PoolKinds();
+  Pools();
   return Everything().mistakes;
 }
 

@@ -16,10 +16,14 @@ class Content {
   static bool HasTemplate(std::string_view name);
 
   struct PoolKind {
-    std::string pool, name;  // of the pool, of the template
-    int ahead;               // how many are made before they are wanted
+    std::string name;  // of the template
+    int ahead;         // how many are made before they are wanted
   };
-  static const List<PoolKind>& PoolKinds();
+  struct PoolPlan {
+    std::string name;
+    List<PoolKind> kinds;
+  };
+  static const List<PoolPlan>& Pools();
 
   static List<std::string> FindMistakes();  // in all there is, a line each
 

@@ -36,3 +36,5 @@ WEAK bool Renderer::HasGlyph(uint64_t) const { return true; }
 WEAK void Renderer::AddGlyph(uint64_t, const Glyph&) {}
 WEAK void Renderer::DrawGlyph(uint64_t, const Vector3 (&)[4], const GlyphStyle&) {}
 WEAK void Renderer::DrawQuad(const Vector3 (&)[4], Sprite, const Color&, const Material*, const Rect&) {}
+#include "platform/Window.h"
+WEAK bool Window::HasDisplay() { return false; }

@@ -40,10 +40,11 @@ void StopTweensBelow(SceneObject& object) {
 Pool& Pool::Named(std::string_view name) {
   if (!std::exchange(pools.areRead, true)) {
     static std::deque<Kind> kinds;  // never freed: what is out in the scene still knows its kind
-    for (const Content::PoolKind& kind : Content::PoolKinds()) {
-      Pool& pool = pools.byName[kind.pool];
-      pool.name = kind.pool;
-      pool.kinds.Add(&kinds.emplace_back(Kind{&pool, kind.name, kind.ahead, 0, {}}));
+    for (const Content::PoolPlan& plan : Content::Pools()) {
+      Pool& pool = pools.byName[plan.name];
+      pool.name = plan.name;
+      for (const Content::PoolKind& kind : plan.kinds)
+        pool.kinds.Add(&kinds.emplace_back(Kind{&pool, kind.name, kind.ahead, 0, {}}));
     }
   }
   const auto found = pools.byName.find(name);

@@ -1,0 +1,96 @@
+#include <charconv>
+#include <cstdio>
+#include <exception>
+#include <filesystem>
+#include <functional>
+#include <string>
+
+#include "platform/Files.h"
+#include "platform/Loop.h"
+#include "platform/Template.h"
+#include "platform/Window.h"
+
+namespace {
+
+struct Option {
+  const char *name, *value, *help;
+  std::function<std::string(const std::string&)> take;  // what is wrong with the value; "" when nothing
+};
+
+bool ReadNumber(const std::string& text, float& number) {
+  const char* const end = text.data() + text.size();
+  const auto [at, error] = std::from_chars(text.data(), end, number);
+  return error == std::errc() && at == end && number >= 0;
+}
+
+int Refuse(const std::string& why) {
+  std::fprintf(stderr, "brindlemoor: %s (--help lists the options)\n", why.c_str());
+  return 2;
+}
+
+void PrintHelp(const List<Option>& options) {
+  std::puts("Brindlemoor, a card game. Without options it opens the game.\n");
+  for (const Option& option : options)
+    std::printf("  %-10s %-8s %s\n", option.name, option.value, option.help);
+  std::puts("  --help              this list");
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  Loop::Options run;
+  const List<Option> options{
+      {"--show", "NAME", "a template of content/templates instead of the game",
+       [&](const std::string& value) {
+         run.show = value;
+         return Template::Exists(value) ? "" : "there is no template '" + value + "'";
+       }},
+      {"--scene", "NAME", "begin with another scene: MainScene, MapScene, GameScene",
+       [&](const std::string& value) {
+         run.scene = value;
+         return Assets::Exists("scenes/" + value + ".xml") ? "" : "there is no scene '" + value + "'";
+       }},
+      {"--picture", "FILE", "draw no window but a PNG file, and end",
+       [&](const std::string& value) {
+         run.picture = value;
+         return "";
+       }},
+      {"--after", "SECONDS", "of play before the picture is taken",
+       [&](const std::string& value) {
+         return ReadNumber(value, run.pictureAfter) ? "" : "'" + value + "' is no number of seconds";
+       }},
+      {"--size", "WxH", "of the window or the picture, in pixels",
+       [&](const std::string& value) {
+         const size_t cross = std::min(value.find('x'), value.size() - 1);
+         const bool isSize = ReadNumber(value.substr(0, cross), run.pixels.x) && run.pixels.x >= 1 &&
+                             ReadNumber(value.substr(cross + 1), run.pixels.y) && run.pixels.y >= 1;
+         return isSize ? "" : "'" + value + "' is no size, such as 1080x1920";
+       }},
+  };
+
+  for (int i = 1; i < count; ++i) {
+    const std::string name = arguments[i];
+    if (name == "--help") return PrintHelp(options), 0;
+    const int index = options.FindIndex([&](const Option& option) { return option.name == name; });
+    if (index < 0) return Refuse("there is no option '" + name + "'");
+    if (++i == count) return Refuse(name + " needs a value: " + options[index].value);
+    if (const std::string problem = options[index].take(arguments[i]); !problem.empty())
+      return Refuse(problem);
+  }
+
+  try {
+    const bool isForcedToDraw = run.picture.empty() && !Window::HasDisplay();
+    if (isForcedToDraw) {
+      std::filesystem::create_directories("out");
+      run.picture = std::filesystem::absolute("out/first-screen.png");
+      if (run.pictureAfter == 0) run.pictureAfter = run.show.empty() ? 5 : 1;
+    }
+    const int status = Loop::Run(run);
+    if (isForcedToDraw && status == 0)
+      std::printf("There is no display here. The first screen is in %s\n", run.picture.c_str());
+    return status;
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "brindlemoor: %s\n", error.what());
+    return 1;
+  }
+}
