@@ -15,6 +15,7 @@ class Card;
 class LaneController;
 class ShopController;
 class Text;
+class TutorialState;
 struct LaneCardDealData;
 
 // The board of a run: four lanes, the hero's four slots, the decks still to be dealt, and the rules by which
@@ -79,6 +80,7 @@ class BoardController : public Component {
   int GetAllCardsOfTypeOnBoard(const List<CardData::CardClass>& types) const;
   List<Ref<Card>> GetAllCardsWithActiveStickers() const;
   List<Ref<Card>> GetAllCardsWithStickers() const;
+  void InsertIntoDeck(Held<CardData> card);                    // somewhere, never as the last card
   bool AnyActiveSticker(StickerData::StickerName name) const;  // on a card whose stickers can act now
   List<Ref<SceneObject>> SpawnCoinsAtPosition(Vector3 tragetPosition, int coinsAmount);
   List<Ref<SceneObject>> SpawnToothAtPosition(Vector3 tragetPosition, int amount);
@@ -168,4 +170,39 @@ class BoardController : public Component {
   Co CoSellBackpackCard(std::function<void(bool)> needToCheckForPlayerDead);
 
   FIELDS(BoardController)
+
+ private:
+  // BoardDeal.cpp
+  bool IsChestDue() const;
+  Held<CardData> DrawChest();
+  Held<CardData> DrawSpell();
+  Held<CardData> DrawCard();
+  void Draw();
+  Ref<Card> FlyFromPile(Held<CardData> data, Ref<LaneController> lane);
+  void PlaceOnPile(Ref<Card> card);
+  void FlyAboveLane(Ref<Card> card, Ref<LaneController> lane, float seconds);
+  Co CoStrikeWithPike();
+  Co CoSettle(Ref<Card> card, Ref<LaneController> lane);
+  Co CoWearBackpack();
+  // BoardOpening.cpp
+  Co CoRevealThroughLens();
+  // BoardFights.cpp
+  Co CoHeroTakesDamage(Ref<Card> attacker, Ref<Card> hero, int damage,
+                       std::function<void(Ref<Card>)> onHitEffect);
+  // BoardMoves.cpp
+  CardActionStatus AttackOn(Ref<Card> monster, Ref<PlayerCardSlot> slot) const;
+  Co CoAttack(CardActionStatus attack);
+  Co CoSell(Ref<Card> card, Ref<LaneController> lane, int lessonStep);
+  void RecordSale(Ref<Card> card);
+  Co CoSendMonsterBehindMask(Ref<Card> monster);
+  // BoardTurns.cpp
+  Co CoUpdateInBasicCombat(Held<TutorialState> lesson);
+  Co CoUpdateInAdvancedCombat(Held<TutorialState> lesson);
+  bool EndIfDecided();  // starts the end of the game when the hero is dead or the board is cleared
+  bool IsQuickDrawActive() const;
+  void GivePlayBack();
 };
+
+// How many games the saved challenge of the current variant counts, the one in progress included; 0 without
+// one.
+int SavedChallengeStages();

@@ -58,6 +58,7 @@ class Card : public Component {
   // A face-down card shows no stickers, and a covered one only with `ignoreCoveredCheck`.
   bool HasSticker(StickerData::StickerName nameToCheck, bool ignoreCoveredCheck = false) const;
   Held<StickerData> GetStickerDataFromStickerWithName(StickerData::StickerName stickerName) const;
+  Held<StickerData> FirstSticker(StickerData::StickerName stickerName) const;  // absent when there is none
   void CreateStickers(bool shouldUpdateUI);
   void AddSticker(Held<StickerData> stickerData);
   void RefreshStickers(List<Held<StickerData>> stickerData);
@@ -80,6 +81,7 @@ class Card : public Component {
   FIELDS(Card)
 
  protected:
+  void OnTaken() override { ClearSlots(); }  // it lies nowhere yet
   void OnEnabled() override;
   void OnDisabled() override;
 

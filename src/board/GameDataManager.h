@@ -36,4 +36,8 @@ class GameDataManager : public Manager<GameDataManager> {
   bool IsHeroItem(const Held<InventoryItemData>& itemToCheck) const;
 
   FIELDS(GameDataManager)
+
+ private:
+  void Build(const std::function<void()>& table);  // a row that can't be read stops the game with one line
+  bool isBroken = false;
 };

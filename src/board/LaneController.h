@@ -38,4 +38,10 @@ class LaneController : public Component {
   Ref<Card> TopCard() const;
 
   FIELDS(LaneController)
+
+ private:
+  Ref<SceneObject> SlotFor(Ref<Card> card) const;
+  Co CoItemsAfterEntry(Ref<Card> card);
+  Co CoReturnSurvivor(Ref<Card> nextLaneCard);
+  Co CoLessonAfterPush(int step, std::string term, int awaitedStep, bool isGoingOn);
 };

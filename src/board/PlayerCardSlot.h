@@ -35,4 +35,10 @@ class PlayerCardSlot : public Component,
   void OnPointerExit(const PointerEvent& event) override;
   void OnPointerClick(const PointerEvent& event) override;
   FIELDS(PlayerCardSlot)
+
+ private:
+  Co CoDrinkPotion(Ref<Card> potion);
+  Co CoCollectCoin(Ref<Card> coin);
+  Co CoCurse(Ref<Card> card);
+  void TellLesson();
 };

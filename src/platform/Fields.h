@@ -190,14 +190,18 @@ FieldTable Table(const char* name, const FieldTable* base, const FieldInfo* fiel
 #define DESCRIBE(T, ...) DESCRIBE_WITH(T, nullptr, __VA_ARGS__)
 #define DESCRIBE_MORE(T, Base, ...) DESCRIBE_WITH(T, &Base::StaticFields(), __VA_ARGS__)
 
-#define DESCRIBE_WITH(T, base, ...)                                                               \
-  const FieldTable& T::StaticFields() {                                                           \
-    using Self = T;                                                                               \
-    static const FieldInfo infos[] = {FIELDS_EACH(__VA_ARGS__) FieldInfo{}};                      \
-    static const FieldTable table = fields::Table<T>(#T, base, infos, int(std::size(infos)) - 1); \
-    return table;                                                                                 \
-  }                                                                                               \
-  [[maybe_unused]] static const bool isRegistered_##T = RegisterType(T::StaticFields());
+// A record inside another class: DESCRIBE_NESTED(EconomyData, PouchState, Level, ...)
+#define DESCRIBE_NESTED(Outer, T, ...) DESCRIBE_AS(Outer::T, T, nullptr, __VA_ARGS__)
+#define DESCRIBE_WITH(T, base, ...) DESCRIBE_AS(T, T, base, __VA_ARGS__)
+
+#define DESCRIBE_AS(T, name, base, ...)                                                              \
+  const FieldTable& T::StaticFields() {                                                              \
+    [[maybe_unused]] typedef T Self;                                                                                  \
+    static const FieldInfo infos[] = {FIELDS_EACH(__VA_ARGS__) FieldInfo{}};                         \
+    static const FieldTable table = fields::Table<T>(#name, base, infos, int(std::size(infos)) - 1); \
+    return table;                                                                                    \
+  }                                                                                                  \
+  [[maybe_unused]] static const bool isRegistered_##name = RegisterType(T::StaticFields());
 
 #define FIELDS_ONE(field) FieldInfo{#field, &fields::Type<decltype(Self::field)>(), offsetof(Self, field)},
 #define FIELDS_PARENS ()

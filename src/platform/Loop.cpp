@@ -21,11 +21,17 @@
 
 namespace {
 bool isDrawing = false, isPaused = false, isQuitting = false, isRunning = false;
+int exitStatus = 0;
 }
 
 Event<> App::onPaused, App::onResumed, App::onQuitting;
 
 void App::Quit() { isQuitting = true; }
+void App::Fail(const std::string& reason) {
+  LogError(reason);
+  exitStatus = 1;
+  isQuitting = true;
+}
 bool App::IsQuitting() { return isQuitting; }
 bool App::IsDrawing() { return isDrawing; }
 
@@ -92,13 +98,13 @@ int Loop::Run(const Options& options) {
   if (isPicture) {
     constexpr Clock::Micros frame = 1000000 / 60;
     const int64_t frames = std::max<int64_t>(2, Clock::ToMicros(options.pictureAfter) / frame);
-    for (int64_t i = 0; i < frames; ++i) Frame(frame);
+    for (int64_t i = 0; i < frames && !isQuitting; ++i) Frame(frame);
     const bool isSaved =
         Renderer::Get().SavePicture(options.picture, int(options.pixels.x), int(options.pixels.y));
     if (!isSaved) LogError("can't write the picture " + options.picture);
     End();
     Window::Close();
-    return isSaved ? 0 : 1;
+    return isSaved ? exitStatus : 1;
   }
 
   using Time = std::chrono::steady_clock;
@@ -117,7 +123,7 @@ int Loop::Run(const Options& options) {
   }
   End();
   Window::Close();
-  return 0;
+  return exitStatus;
 }
 
 // ---------------------------------------------------------------- by hand

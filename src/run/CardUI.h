@@ -29,6 +29,7 @@ class CardUI : public Component {
       cardCustomMat, cardCustomPlayerMat, legendaryPlayerMat;
   CardVariant currentCardVariant = CardVariant::normal;
   List<Ref<Text>> cardTexts;
+  bool isTurningUp = false;  // its flip to the front has begun: nobody begins another one
 
   // ---- CardUI.cpp: faces and texts; all at once, nothing waits
   void SetupUI();

@@ -1,0 +1,426 @@
+#include <optional>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/LaneController.h"
+#include "platform/Chance.h"
+#include "platform/Device.h"
+#include "platform/Tween.h"
+#include "playerdata/Unlocks.h"
+#include "run/CardUI.h"
+#include "run/GameController.h"
+#include "run/GameState.h"
+#include "run/InventoryController.h"
+#include "run/RunAccess.h"
+#include "spells/CardAbilityController.h"
+#include "spells/StickerAbilityController.h"
+
+// The road of a blow. A monster's blow on the hero: its value, less on an auto attack with Blindingpowder;
+// the Cloak; a block takes its value and the spill goes on; Pauldrons, Chest and Fairy; then the hero's
+// health. Any other blow: the damage or the attacker's value; the item bonuses; stickers and guards; then the
+// card's value.
+
+namespace {
+
+using IconType = Floater::FloaterIconType;
+
+// A ghoul can't be hurt while the hero is too healthy.
+bool IsGhoulImmune(const Ref<Card>& card) {
+  return card->HasSticker(StickerName::ghoul) &&
+         Board().heroCard->health >
+             card->GetStickerDataFromStickerWithName(StickerName::ghoul)->requiredAmount;
+}
+
+// With Spikes, shields and held monsters strike like swords.
+bool IsWeapon(const Ref<Card>& card) {
+  return card &&
+         (card->cardClass == CardClass::sword ||
+          ((card->isMonsterCard() || card->cardClass == CardClass::shield) && HasItem(ItemName::Spikes)));
+}
+
+void ClawAt(Ref<Card> hit) { ShowFx("CLAW_FX", std::move(hit)); }
+
+bool HasOwnShieldArt() {
+  const Held<HeroProgressionData> progress = PlayerUnlocks().ProgressionOf(CurrentGame().heroData->heroName);
+  return progress && progress->heroName != HeroName::Knight && progress->customShieldCardActive;
+}
+bool HasOwnSwordArt() {
+  const Held<HeroProgressionData> progress = PlayerUnlocks().ProgressionOf(CurrentGame().heroData->heroName);
+  return progress && progress->heroName != HeroName::Knight && progress->customSwordCardActive;
+}
+SoundName HeroSound(const char* what) {
+  return EnumExtensions::ToEnum<SoundName>(NameOf(CurrentGame().heroData->heroName) + what);
+}
+
+void PlayStrike(const Ref<Card>& attacker, bool shouldPlayStandardAttackSound) {
+  if (attacker && attacker->cardClass == CardClass::shield && HasOwnShieldArt())
+    PlaySound(HeroSound("Block"));
+  else if (attacker && attacker->cardClass == CardClass::sword && HasOwnSwordArt())
+    PlaySound(HeroSound("Attack"));
+  else if (shouldPlayStandardAttackSound)
+    PlaySound(SoundName::AttackSword);
+}
+
+int LessByPowder(const Ref<Card>& monster, bool isAutoAttack) {
+  if (!isAutoAttack || !HasItem(ItemName::Blindingpowder)) return monster->value;
+  ShowFx("BLINDINGPOWDER_FX", monster);
+  return std::max(0, monster->value - 7);
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------- how hard a blow is
+
+int BoardController::GetDamageAfterModificationsAgainstHeroCard(int damage, bool isCheck, bool isUsingCloak) {
+  const auto show = [&](ItemName item) {
+    if (!isCheck) TrailFromItem(item, heroCard);
+  };
+  if (HasItem(ItemName::Pauldrons)) {
+    show(ItemName::Pauldrons);
+    if (!isCheck) Items().ShakeItem(ItemName::Pauldrons);
+    damage = std::max(0, damage - currentCardActions);
+  }
+  if (CanUseItem(ItemName::Chest) && damage >= 5) {
+    if (!isCheck) RestItem(ItemName::Chest);
+    show(ItemName::Chest);
+    damage -= 2;
+  }
+  if (CanUseItem(ItemName::Fairy) && !isUsingCloak && heroCard->health - damage <= 0) {
+    if (!isCheck) RestItem(ItemName::Fairy);
+    show(ItemName::Fairy);
+    return 0;
+  }
+  return damage;
+}
+
+int BoardController::GetDamageAfterModificationsAgainstTargetCard(int damage, Ref<Card> target,
+                                                                  bool isCheck) {
+  const Ref<LaneController> lane = target->currentLane;
+  const int laneIndex = lanes.IndexOf(lane);
+  const bool isInLane = lane && laneIndex >= 0;
+  const int depth = isInLane ? lane->GetCardPositionIndexInLaneWithOffset(target) : -1;
+  const auto stands = [&](const Ref<LaneController>& next) {
+    const List<Ref<Card>>& cards = next->currentLaneCards;
+    return !cards.IsEmpty() && !(cards.Count() == 1 && cards.First() == Game().currentlyDraggedCard);
+  };
+  const auto revealedMonsters = [] {
+    return Spells().GetAllRevealedLaneCards().CountOf(
+        [](const Ref<Card>& card) { return card->isMonsterCard(); });
+  };
+
+  struct Bonus {
+    ItemName item;
+    std::function<bool()> applies;
+    int amount;
+  };
+  const Bonus bonuses[] = {
+      {ItemName::Arrowhead, [&] { return isInLane; }, Clamp(3 - depth, 0, 3)},
+      {ItemName::Outeramulet, [&] { return isInLane && (laneIndex == 0 || laneIndex == 3); }, 2},
+      {ItemName::Inneramulet, [&] { return isInLane && (laneIndex == 1 || laneIndex == 2); }, 2},
+      {ItemName::Voidstone, [&] { return isInLane && !Spells().GetAdjacentLanes(lane).All(stands); }, 2},
+      {ItemName::Needle, [&] { return target->value >= 5; }, 2},
+      {ItemName::Bandages, [&] { return heroCard->health <= 3; }, 2},
+      {ItemName::Ramen, [&] { return heroCard->health >= heroCard->maxHealth; }, 2},
+      {ItemName::Curveddagger, [&] { return target->IsCovered(); }, 2},
+      {ItemName::Warhorn, [&] { return revealedMonsters() >= 3; }, 2},
+  };
+  for (const Bonus& bonus : bonuses) {
+    if (!HasItem(bonus.item) || !bonus.applies()) continue;
+    damage += bonus.amount;
+    if (!isCheck) Items().ShakeItem(bonus.item);
+  }
+  if (target->HasSticker(StickerName::DamageReduced))
+    damage = std::max(
+        0, damage - target->GetStickerDataFromStickerWithName(StickerName::DamageReduced)->valueChangeAmount);
+  if (target->HasSticker(StickerName::barkeeper) || IsGhoulImmune(target)) damage = 0;
+  if (target->isBoss() && BossIsGuarded()) return 0;
+  if (damage < 1 || !HasItem(ItemName::Deathmark)) return damage;
+
+  if (target->hasMarkOfDeath) {
+    damage = std::max(damage, target->value);
+    if (!isCheck) {
+      target->hasMarkOfDeath = false;
+      target->isDead = true;  // its blow is still to come
+      WakeItem(ItemName::Deathmark);
+    }
+  } else if (CanUseItem(ItemName::Deathmark) && !isCheck) {
+    target->hasMarkOfDeath = true;
+    TrailFromItem(ItemName::Deathmark, target);
+    RestItem(ItemName::Deathmark);
+  }
+  return damage;
+}
+
+bool BoardController::BossIsGuarded() const { return AnyActiveSticker(StickerName::ogorguard); }
+
+// ---------------------------------------------------------------- a blow lands
+
+Co BoardController::CoHeroTakesDamage(Ref<Card> attacker, Ref<Card> hero, int damage,
+                                      std::function<void(Ref<Card>)> onHitEffect) {
+  damage = GetDamageAfterModificationsAgainstHeroCard(damage, false, false);
+  if (CurrentMode() == GameMode::Mode::ascension && AscensionLevel() >= 7 && hero->health > hero->maxHealth)
+    damage *= 2;
+  if (CanUseItem(ItemName::Collar) && damage >= 1) Items().StartStrike(Items().CoCollar(attacker, damage));
+  if (damage > 0) {
+    if (onHitEffect)
+      onHitEffect(hero);
+    else
+      Game().CreateUIParticle("UIAttackParticle", PlaceOf(hero));
+    ShowFloater(hero, IconType::damage, damage);
+    SpawnToothAtPosition(PlaceOf(hero), std::min(damage, 5));
+    PlaySound(SoundName::PlayerHit);
+  }
+  hero->health = std::max(0, hero->health - damage);
+  hero->cardUI->UpdateUI();
+  if (hero->health > 0) co_return;
+  Game().heroIsDead = true;
+  hero->isDead = true;
+  co_await hero->CoRemovePlayerCard();
+}
+
+Co BoardController::CoCardTakesDamage(Ref<Card> attacker, Ref<Card> target, int damage,
+                                      bool,  // the blow is the same
+                                      std::function<void(Ref<Card>)> onHitEffect,
+                                      bool shouldPlayStandardAttackSound) {
+  if (!target || target->isDead) co_return;
+  if (damage == -1)
+    damage = attacker->cardClass == CardClass::spell ? attacker->cardData->cardAbility->cardAbilityAmount
+                                                     : attacker->value;
+  ShakeCard(target);
+  Game().ShakeScreen(7, 0.2f);
+  Device::Vibrate(Device::Haptic::Medium);
+  if (target->cardClass == CardClass::hero) {
+    co_await CoHeroTakesDamage(attacker, target, damage, onHitEffect);
+    co_return;
+  }
+
+  if (target->cardClass != CardClass::shield)
+    damage = GetDamageAfterModificationsAgainstTargetCard(damage, target, false);
+  if (target->HasSticker(StickerName::barkeeper) || IsGhoulImmune(target) ||
+      (target->isBoss() && BossIsGuarded()))
+    damage = 0;
+  if (onHitEffect) {
+    onHitEffect(target);
+  } else {
+    PlayStrike(attacker, shouldPlayStandardAttackSound);
+    Game().CreateUIParticle("UIAttackParticle", PlaceOf(target));
+  }
+  ShowFloater(target, IconType::damage, damage);
+  if (damage > 9 && target->isMonsterCard()) Achieve(Achievement::achievement2);
+
+  const int id = target->ID, before = target->value, strength = attacker ? attacker->value : 0;
+  const bool isDoomed = target->isDead;  // by the mark of death: this very blow
+  Game().damageDealt += damage;
+  target->value = std::max(0, before - damage);
+  target->cardUI->UpdateUI();
+  if (damage > 0 && target->isMonsterCard()) {
+    PlaySound(SoundName::MonsterHit);
+    if (!monstersDamagedThisActionAmount.Any([&](const Ref<Card>& card) { return card && card->ID == id; }))
+      monstersDamagedThisActionAmount.Add(target);
+  }
+
+  if (target->value >= 1 && CanUseItem(ItemName::Shoulderpads)) co_await Items().CoShoulderpads(target);
+  if (IsWeapon(attacker)) {
+    if (HasItem(ItemName::Whetstone)) co_await Items().CoWhetstone(target->currentLane, attacker);
+    if (CanUseItem(ItemName::Scabbard) && before < strength)
+      co_await Items().CoScabbard(attacker, strength - before);
+  }
+  if (CanUseItem(ItemName::Hook) && target->currentLane && target->isMonsterCard())
+    co_await Items().CoHook(target->currentLane);
+  if (target->value > 0 && target->HasSticker(StickerName::rage))
+    co_await Stickers().CoRage(target->FirstSticker(StickerName::rage), target);
+  if (CanUseItem(ItemName::Contract) && before == damage) co_await Items().CoContract();
+
+  // An item's own blow may have finished the card meanwhile, and its object may be another card by now.
+  const bool isGone = target->ID != id || (target->isDead && !isDoomed);
+  if (isGone || target->value != 0) co_return;
+  ++monstersDefeatedThisActionAmount;
+  target->isDead = true;
+  if (IsWeapon(attacker) && CanUseItem(ItemName::Fang)) co_await Items().CoFang(damage);
+  if (target->cardClass == CardClass::obstacle)
+    co_await target->CoOpenCrate(before);
+  else if (target->isMonsterCard() && target->HasSticker(StickerName::ShuffleBackHalfValue))
+    co_await Stickers().CoShuffleBackHalfValue(target);
+  else
+    co_await target->CoRemoveCard(true, false, false);
+}
+
+// ---------------------------------------------------------------- who strikes whom
+
+Co BoardController::CoCardAttacksOtherCard(Ref<Card> attacker, Ref<Card> target) {
+  const bool comesBack =
+      IsWeapon(attacker) && CanUseItem(ItemName::Scabbard) && attacker->value > target->value;
+  if (!comesBack) Start(this, attacker->CoRemoveCard(false, false, false));
+  co_await CoCardTakesDamage(attacker, target, -1, false, {}, true);
+  co_await CoPerfomCardAction();
+}
+
+Co BoardController::CoMonsterAttacksHero(Ref<Card> hero, Ref<Card> monster, bool isAutoAttack) {
+  StopTweens(monster->object);
+  monster->object->SetLocalScale(1);
+  ShakeCard(monster);
+  PlaySound(SoundName::MonsterAttack);
+  int damage = LessByPowder(monster, isAutoAttack);
+  bool canRemove = true, usedCloak = false;
+  if (CanUseItem(ItemName::Cloak)) {
+    const int afterItems = GetDamageAfterModificationsAgainstHeroCard(damage, true, true);
+    if (afterItems >= hero->health) {
+      damage = 0;
+      canRemove = false;
+      usedCloak = true;
+      co_await Items().CoCloak(monster, afterItems);
+    }
+  }
+  const bool survivesHero = monster->HasSticker(StickerName::CanNotBeDefeatedByHero) && !isAutoAttack;
+  const bool isTrapped = !monster->isBoss() && CanUseItem(ItemName::Trap) && !usedCloak;
+  if ((monster->isBoss() && BossIsGuarded()) || survivesHero || isTrapped ||
+      monster->HasSticker(StickerName::ShuffleBackHalfValue) || monster->HasSticker(StickerName::barkeeper) ||
+      IsGhoulImmune(monster))
+    canRemove = false;
+
+  if (damage > 0)
+    co_await CoCardTakesDamage(monster, hero, damage, isAutoAttack, ClawAt, true);
+  else if (monster->GetCardValue() == 0)
+    canRemove = true;
+  if (canRemove) co_await monster->CoRemoveCard(true, false, false);
+  if (Game().heroIsDead && !monster->isDead && !canRemove) {
+    co_await monster->CoRemoveCard(true, false, false);
+    co_return;
+  }
+  if (usedCloak) co_return;
+
+  const bool isEveryLaneClosing = lanes.First()->blockedSlotsOffset != 3;
+  if (monster->cardData->cardBossType == BossType::ogor && !canRemove)
+    co_await CoMoveBackMonster(monster, isAutoAttack);
+  else if (!monster->isBoss() && !monster->isDead && CanUseItem(ItemName::Trap))
+    co_await Items().CoTrap(monster);
+  else if (survivesHero && monster->HasSticker(StickerName::CanNotBeDefeatedByHero))
+    co_await CoMoveBackMonster(monster, false);
+  else if (monster->HasSticker(StickerName::barkeeper))
+    co_await CoMoveBackMonster(monster, isAutoAttack);
+  else if (!canRemove && monster->HasSticker(StickerName::ghoul))
+    co_await CoMoveBackMonster(monster, isAutoAttack && isEveryLaneClosing);
+  else if (monster->HasSticker(StickerName::ShuffleBackHalfValue))
+    co_await Stickers().CoShuffleBackHalfValue(monster);
+}
+
+Co BoardController::CoMonsterAttacksShield(Ref<Card> shield, Ref<Card> monster, bool isAutoAttack) {
+  if (monster->HasSticker(StickerName::ShieldPierce) && shield->cardClass == CardClass::shield) {
+    co_await CoMonsterAttacksHero(heroCard, monster, isAutoAttack);
+    co_return;
+  }
+  const int damage = LessByPowder(monster, isAutoAttack);
+  const int spill = std::max(0, damage - shield->value);
+  Game().damageBlocked += damage - spill;
+  ShakeCard(monster);
+  const bool isBarkeeper = monster->HasSticker(StickerName::barkeeper);
+  const bool isShuffledBack = monster->HasSticker(StickerName::ShuffleBackHalfValue);
+  const bool isGhoul = monster->HasSticker(StickerName::ghoul);
+  const bool canRemove =
+      !(monster->isBoss() && BossIsGuarded()) && !isShuffledBack && !isBarkeeper && !IsGhoulImmune(monster);
+  if (spill > 0) {
+    PlaySound(SoundName::MonsterAttack);
+    co_await CoCardTakesDamage(monster, heroCard, spill, isAutoAttack, ClawAt, true);
+  }
+
+  PlaySound(HasOwnShieldArt() ? HeroSound("Block") : SoundName::ShieldHit);
+  ShowFloater(shield, IconType::damage, damage - spill);
+  Game().ShakeScreen(7, 0.2f);
+  const bool isFullBlock = shield->value >= damage;
+  shield->value = std::max(0, shield->value - damage);
+  shield->cardUI->UpdateUI();
+  Bounce(shield);
+  ShowFx("BLOCK_FX", shield);
+  Device::Vibrate(Device::Haptic::Medium);
+  PlaySound(SoundName::MonsterHit);
+
+  if (canRemove) co_await monster->CoRemoveCard(true, false, false);
+  const bool staysGuarded = monster->isBoss() && BossIsGuarded() && spill <= 0;
+  if (staysGuarded || isBarkeeper || (!canRemove && isGhoul))
+    co_await CoMoveBackMonster(monster, isAutoAttack);
+  if (isShuffledBack && !monster->isDead) co_await Stickers().CoShuffleBackHalfValue(monster);
+  if (isFullBlock && CanUseItem(ItemName::Pocketmirror)) co_await Items().CoPocketMirror(damage);
+  if (shield->value == 0 || (shield->isMonsterCard() && shield->hasMarkOfDeath))
+    Start(this, shield->CoRemoveCard(true, false, false));
+}
+
+Co BoardController::CoMonsterAutoAttack(Ref<Card> monster) {
+  Ref<Card> defender;
+  for (const SlotType hand : {SlotType::leftHand, SlotType::rightHand}) {
+    const Ref<Card> held = GetPlayerCardSlot(hand)->currentCard;
+    if (held && (held->isMonsterCard() || held->cardClass == CardClass::shield) &&
+        (!defender || held->value > defender->value))
+      defender = held;
+  }
+  co_await CoMoveCardToTargetPosition(monster, PlaceOf(defender ? defender : heroCard));
+  if (defender)
+    co_await CoMonsterAttacksShield(defender, monster, true);
+  else
+    co_await CoMonsterAttacksHero(heroCard, monster, true);
+  co_await NextFrame();
+}
+
+Co BoardController::CoMoveBackMonster(Ref<Card> monster, bool shouldReshuffle) {
+  const List<Ref<LaneController>> empty =
+      lanes.Where([](const Ref<LaneController>& lane) { return lane->currentLaneCards.IsEmpty(); });
+  Ref<LaneController> destination;
+  if (!empty.IsEmpty()) {
+    destination = ListExtensions::GetRandom(empty);
+  } else {
+    for (const Ref<LaneController>& lane : lanes)
+      if (!destination || lane->currentLaneCards.Count() < destination->currentLaneCards.Count())
+        destination = lane;
+  }
+
+  const Ref<LaneController> ownLane = monster->currentLane;
+  if (ownLane) ownLane->RemoveCardFromLane(monster);
+  if (const Ref<PlayerCardSlot> slot = monster->currentPlayerCardSlot) slot->currentCard = nullptr;
+  if (!destination->HasSpaceForCard()) {  // back where it came from
+    if (ownLane)
+      destination = ownLane;
+    else
+      shouldReshuffle = true;
+  }
+  if (shouldReshuffle) {
+    InsertIntoDeck(monster->GetCardData());
+    co_await monster->CoReturnToDeckAnimation(1, true);
+    co_return;
+  }
+  co_await destination->CoAddCardToLane(monster, false);
+  monster->cardUI->ToggleDrag(false);
+}
+
+Co BoardController::CoConsumeCard(Ref<Card> card, bool shouldPerformAction) {
+  bool wasSwept = false;
+  if (CanUseItem(ItemName::Broom) && card->currentPlayerCardSlot) {
+    const auto answer = std::make_shared<std::optional<bool>>();
+    co_await Items().CoBroom(card, [answer](bool swept) { *answer = swept; });
+    co_await Until([answer] { return answer->has_value(); });
+    wasSwept = **answer;
+  }
+  card->isConsumed = true;
+  card->cardUI->ToggleConsumed(true);
+  if (card->isMonsterCard() && !wasSwept) co_await card->CoRemoveCard(true, false, false);
+  if (shouldPerformAction) Start(this, CoPerfomCardAction());
+}
+
+int BoardController::HealHeroWithOverhealReturn(int amount, bool canOverheal) {
+  if (AnyActiveSticker(StickerName::HealBlock)) return 0;
+  Game().ShakeScreen(3, 0.2f);
+  PlaySound(SoundName::PlayerHealed);
+  const int before = heroCard->health, most = heroCard->cardData->maxHealth, healed = before + amount;
+  const int overheal = before < most ? std::max(0, healed - most) : amount;
+  if (canOverheal)
+    heroCard->health = healed;
+  else if (heroCard->health <= heroCard->maxHealth)
+    heroCard->health = std::min(healed, most);
+  Game().healthHealed += std::max(0, heroCard->health - before);  // what was restored
+  heroCard->cardUI->UpdateUI();
+  if (overheal > 0) {
+    if (HasItem(ItemName::Elixir)) Items().StartStrike(Items().CoElixir(overheal));
+    if (CanUseItem(ItemName::Mushroom))
+      Start(GameController::Instance->inventoryController, Items().CoMushroom(overheal));
+  }
+  if (heroCard->health >= 20) Achieve(Achievement::achievement16);
+  return overheal;
+}

@@ -1,0 +1,358 @@
+#include "app/TextUtility.h"
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/LaneController.h"
+#include "board/ShopController.h"
+#include "platform/Chance.h"
+#include "platform/MovieClip.h"
+#include "run/CardUI.h"
+#include "run/GameController.h"
+#include "run/InventoryController.h"
+#include "run/RunAccess.h"
+#include "runscreens/UIController.h"
+#include "spells/CardAbilityController.h"
+#include "spells/StickerAbilityController.h"
+#include "tutorial/TutorialManager.h"
+
+// In check mode (`isDeathWarningCheck`) a move reports what it would do and changes nothing: not a card, an
+// item or a counter. Its callback comes before its first wait. Only the lessons' hooks run in both modes.
+
+namespace {
+
+using Status = CardActionStatus;
+using Type = CardActionStatus::CardActionType;
+
+Status Done(Ref<Card> dragged, Type type, bool hasTriggeredCardAction, Ref<Card> target = {}) {
+  Status status(true, hasTriggeredCardAction);
+  status.draggedCard = std::move(dragged);
+  status.cardActionType = type;
+  status.targetCard = std::move(target);
+  return status;
+}
+
+void LetLessonGoOn(TutorialState& lesson) {
+  ++lesson.step;
+  lesson.canContinue = true;
+  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
+}
+template <class Lesson>
+bool IsLessonAt(int step) {
+  const auto* lesson = CurrentLesson<Lesson>();
+  return lesson && lesson->step == step;
+}
+
+// Some lane cards keep the slot below them shut.
+bool IsSlotBlocked(const Ref<Card>& dragged, const Ref<PlayerCardSlot>& slot) {
+  if (slot->playerCardSlotType == SlotType::hero) return false;
+  const Ref<LaneController> above = Board().lanes[int(slot->playerCardSlotType)];
+  return Board().GetAllCardsWithActiveStickers().Any([&](const Ref<Card>& card) {
+    return card != dragged && card->currentLane == above &&
+           card->HasSticker(StickerName::EquipBlockInSlotBelow);
+  });
+}
+
+// What equipping a card counts as.
+Status Equipped(const Ref<Card>& card, Type plain, bool isDrinkable) {
+  if (card->cardClass == CardClass::potion && isDrinkable) return Done(card, Type::potionEquipped, true);
+  if (card->cardClass == CardClass::coin || card->cardClass == CardClass::currency)
+    return Done(card, Type::coinEquipped, true);
+  return Done(card, plain, false);
+}
+
+bool IsBlockingClass(const Ref<Card>& card) {
+  return card->isMonsterCard() || card->cardClass == CardClass::shield;
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------- lane to lane
+
+Co BoardController::CoMoveCardFromLaneToLane(ReturnCardActionStatus callback, Ref<Card> card,
+                                             Ref<LaneController> target, bool isDeathWarningCheck) {
+  const Ref<Card> top = target->TopCard();
+  if (card->currentLane == target || card->HasSticker(StickerName::CardCanNotBeMoved) ||
+      (top && top->HasSticker(StickerName::CardCanNotBeMovedOntoThisCard))) {
+    callback({});
+    co_return;
+  }
+  const bool isOntoMonster = top && top->isMonsterCard();
+  if (isOntoMonster && IsLessonAt<LanesState>(6)) LetLessonGoOn(*CurrentLesson<LanesState>());
+  const bool isRingMove = isOntoMonster && card->cardClass == CardClass::coin && CanUseItem(ItemName::Ring);
+  const bool isGlovesMove = isOntoMonster && !isRingMove && CanUseItem(ItemName::Gloves);
+  if ((isOntoMonster && !isRingMove && !isGlovesMove) || !(!top || isRingMove || target->HasSpaceForCard())) {
+    callback({});
+    co_return;
+  }
+
+  const Status status = Done(card, Type::cardMoveFromLaneToLane, true);
+  if (isDeathWarningCheck) {
+    callback(status);
+    co_return;
+  }
+  if (CurrentLesson<LanesState>()) TutorialManager::Instance->ClearUI();
+  if (isGlovesMove && ++Items().glovesUsedCount >= 2) RestItem(ItemName::Gloves);
+  card->currentLane->RemoveCardFromLane(card);
+  if (isRingMove)
+    co_await Items().CoCursedRing(top, card);
+  else
+    co_await target->CoAddCardToLane(card, isGlovesMove);
+
+  if (card->HasSticker(StickerName::WhenMovedIncreaseValue)) co_await Stickers().CoIncreaseCardValue(card);
+  if (card->HasSticker(StickerName::WhenMovedDecreaseValue))
+    co_await Stickers().CoDecreaseCardValue(card, StickerName::WhenMovedDecreaseValue);
+  if (card->HasSticker(StickerName::WhenMovedDealDamageToHero)) co_await Stickers().CoDealDamageToHero(card);
+  if (card->HasSticker(StickerName::WhenMovedLoseCardAction)) co_await Stickers().CoDecreaseCardActions(card);
+  co_await CoUpdateBoardStatus();
+  callback(status);
+}
+
+// ---------------------------------------------------------------- a monster meets the hero or what the hero
+// holds
+
+// Nothing when the slot's card is no match for a monster.
+CardActionStatus BoardController::AttackOn(Ref<Card> monster, Ref<PlayerCardSlot> slot) const {
+  const Ref<Card> defender = slot->currentCard;
+  if (defender && defender->cardClass == CardClass::hero)
+    return Done(monster, Type::monsterAttacksPlayer, true);
+  if (defender && IsBlockingClass(defender)) return Done(monster, Type::monsterAttacksShield, true, defender);
+  return {};
+}
+
+Co BoardController::CoAttack(CardActionStatus attack) {
+  if (attack.cardActionType == Type::monsterAttacksPlayer)
+    co_await CoMonsterAttacksHero(heroCard, attack.draggedCard, false);
+  else
+    co_await CoMonsterAttacksShield(attack.targetCard, attack.draggedCard, false);
+  co_await CoPerfomCardAction();
+}
+
+// ---------------------------------------------------------------- lane to slot
+
+Co BoardController::CoMoveCardFromLaneToPlayerSlot(ReturnCardActionStatus callback, Ref<Card> card,
+                                                   Ref<PlayerCardSlot> slot, bool isDeathWarningCheck) {
+  const Ref<Card> held = slot->currentCard;
+  const bool isBackpack = slot->playerCardSlotType == SlotType::backpack;
+  bool isRefused =
+      card->HasSticker(StickerName::CardCanNotBeEquipped) || (!held && IsSlotBlocked(card, slot));
+  const bool isHammered = isBackpack && held && CanUseItem(ItemName::Blacksmithhammer) &&
+                          held->IsItemCard() && card->IsItemCard();
+  if (isBackpack && held && !isHammered) isRefused = true;
+  const bool isFree = !held || isHammered;
+
+  if (card->cardClass == CardClass::obstacle && !isRefused) {
+    if (!held || held->cardClass != CardClass::hero) {
+      callback({});
+      co_return;
+    }
+    if (!isDeathWarningCheck) {  // a crate dropped on the hero is sold
+      const Vector3 box = Game().shopController->shopBoxClip->object->Position() - Vector3(0, 0.5f);
+      TweenPosition(card->object, box, 0.4f)->SetEase(Ease::InOutSine);
+      co_await Seconds(0.5f);
+    }
+    co_await CoMoveCardFromLaneToShop(callback, card, isDeathWarningCheck);
+    co_return;
+  }
+
+  if (card->isMonsterCard() && !isRefused && held) {
+    const Status attack = AttackOn(card, slot);
+    if (attack.cardActionType == Type::monsterAttacksShield && IsLessonAt<CardTypesState>(13))
+      TutorialManager::Instance->ClearUI();
+    if (attack.cardActionType == Type::monsterAttacksPlayer && IsLessonAt<CardTypesState>(16))
+      TutorialManager::Instance->ClearUI();
+    if (attack.wasSuccessful && !isDeathWarningCheck) co_await CoAttack(attack);
+    callback(attack);
+    co_return;
+  }
+
+  using enum CardData::CardClass;
+  static const List<CardClass> equippable{sword, shield, potion, coin, spell, chest, currency};
+  const bool isBaited = card->isMonsterCard() && isBackpack && !held && HasItem(ItemName::Bait);
+  if (isRefused || !isFree || !(isBaited || equippable.Contains(card->cardClass))) {
+    callback({});
+    co_return;
+  }
+  const Status status = isBaited ? Done(card, Type::cardMovedFromLaneToSlot, true)
+                                 : Equipped(card, Type::cardMovedFromLaneToSlot, !isBackpack);
+  if (!isDeathWarningCheck) {
+    if (isHammered) co_await Items().CoBlacksmithhammer(slot);
+    card->cardUI->ToggleDrag(false);
+    co_await slot->CoEquipCard(card, true);
+  }
+  callback(status);
+}
+
+// ---------------------------------------------------------------- slot to slot
+
+Co BoardController::CoMoveCardFromPlayerSlotToPlayerSlot(ReturnCardActionStatus callback, Ref<Card> card,
+                                                         Ref<PlayerCardSlot> slot, bool isDeathWarningCheck) {
+  const Ref<Card> held = slot->currentCard;
+  const bool isIntoBackpack = slot->playerCardSlotType == SlotType::backpack;
+  if (held == card || card->HasSticker(StickerName::CardCanNotBeEquipped) || IsSlotBlocked(card, slot)) {
+    callback({});
+    co_return;
+  }
+  bool isHammered = false;
+  if (held) {
+    if (card->isMonsterCard()) {
+      const Status attack = AttackOn(card, slot);
+      if (attack.wasSuccessful && !isDeathWarningCheck) co_await CoAttack(attack);
+      callback(attack);
+      co_return;
+    }
+    if (card->cardClass == CardClass::spell) {
+      if (CurrentLesson<SpellsState>()) TutorialManager::Instance->ClearUI();
+      Start(GameController::Instance->cardAbilityController,
+            Spells().CoMoveSpellFromCardSlotToCardSlot(callback, card, slot, isDeathWarningCheck));
+      co_return;
+    }
+    isHammered = isIntoBackpack && card->IsItemCard() && held->IsItemCard() &&
+                 CanUseItem(ItemName::Bottomlessbag) && CanUseItem(ItemName::Blacksmithhammer);
+    if (!isHammered) {
+      callback({});
+      co_return;
+    }
+    if (!isDeathWarningCheck) co_await Items().CoBlacksmithhammer(slot);
+  }
+
+  const Ref<PlayerCardSlot> from = card->currentPlayerCardSlot;
+  const bool isOutOfBackpack = from && from->playerCardSlotType == SlotType::backpack;
+  const bool mayMove = isOutOfBackpack || (isIntoBackpack && HasItem(ItemName::Bottomlessbag));
+  if (card->cardClass == CardClass::chest || card->isMonsterCard() || !mayMove) {
+    callback({});
+    co_return;
+  }
+  const Status status = Equipped(card, Type::cardMovedFromSlotToSlot, true);
+  if (!isDeathWarningCheck) co_await slot->CoEquipCard(card, true);
+  callback(status);
+}
+
+// ---------------------------------------------------------------- slot to lane
+
+Co BoardController::CoMoveCardFromPlayerSlotToLane(ReturnCardActionStatus callback, Ref<Card> card,
+                                                   Ref<LaneController> target, bool isDeathWarningCheck) {
+  const Ref<Card> top = target->TopCard();
+  const bool isWeapon =
+      card->cardClass == CardClass::sword || (IsBlockingClass(card) && HasItem(ItemName::Spikes));
+  const bool isFromBackpack =
+      card->currentPlayerCardSlot && card->currentPlayerCardSlot->playerCardSlotType == SlotType::backpack;
+  const bool isHeldOffByBard =
+      isWeapon && top && !top->HasSticker(StickerName::barde) && AnyActiveSticker(StickerName::barde);
+  if (isFromBackpack || isHeldOffByBard) {
+    callback({});
+    co_return;
+  }
+  if (card->cardClass == CardClass::spell) {
+    Start(GameController::Instance->cardAbilityController,
+          Spells().CoMoveSpellFromCardSlotToLane(callback, card, target, isDeathWarningCheck));
+    co_return;
+  }
+  if (!isWeapon || !top || !top->isAttackable) {
+    callback({});
+    co_return;
+  }
+  if (card->cardClass == CardClass::sword && IsLessonAt<CardTypesState>(10)) {
+    if (top->value != 3) {
+      callback({});
+      co_return;
+    }
+    TutorialManager::Instance->ClearUI();
+  }
+  const Status status = Done(card, Type::CardAttacksCard, true, top);
+  if (!isDeathWarningCheck) co_await CoCardAttacksOtherCard(card, top);
+  callback(status);
+}
+
+// ---------------------------------------------------------------- selling
+
+Co BoardController::CoMoveCardFromLaneToShop(ReturnCardActionStatus callback, Ref<Card> card,
+                                             bool isDeathWarningCheck) {
+  if ((card->isMonsterCard() && !CanUseItem(ItemName::Mask)) || CurrentLesson<SpellsState>()) {
+    callback({});
+    co_return;
+  }
+  const Status status = Done(card, Type::cardSold, true);
+  if (!isDeathWarningCheck) co_await CoSell(card, card->currentLane, 3);
+  callback(status);
+}
+
+Co BoardController::CoMoveCardFromPlayerSlotToShop(ReturnCardActionStatus callback, Ref<Card> card,
+                                                   bool isDeathWarningCheck) {
+  const Ref<PlayerCardSlot> slot = card->currentPlayerCardSlot;
+  if (!slot || slot->playerCardSlotType != SlotType::backpack ||
+      (card->isMonsterCard() && !CanUseItem(ItemName::Mask))) {
+    callback({});
+    co_return;
+  }
+  const Status status = Done(card, Type::cardSold, true);
+  if (!isDeathWarningCheck) co_await CoSell(card, {}, 4);
+  callback(status);
+}
+
+Co BoardController::CoSell(Ref<Card> card, Ref<LaneController> lane, int lessonStep) {
+  const CardClass soldClass = card->cardClass;
+  bool isKept = false;
+  if (soldClass == CardClass::monster) {
+    co_await CoSendMonsterBehindMask(card);
+    isKept = true;
+  } else if (soldClass == CardClass::spell) {
+    currentCardActions += 2;  // the sale itself takes one
+    ShowFloater(heroCard, Floater::FloaterIconType::cardAction, 1);
+    Bounce(heroCard);
+    Start(GameController::Instance, Game().CoDisplayWaterAnim());
+    PlaySound(SoundName::GainTurn);
+    RecordSale(card);
+    Hud().UpdateUI();
+  } else if (soldClass != CardClass::hero && soldClass != CardClass::chest &&
+             soldClass != CardClass::treasure) {
+    const bool isPaid = soldClass != CardClass::coin && soldClass != CardClass::currency;
+    const int gold = card->HasSticker(StickerName::CardCanNotBeSold) ? 0 : card->value;
+    if (isPaid) co_await Game().CoCoinCollectAnimation(heroCard, gold, false);
+    RecordSale(card);
+    if (CanUseItem(ItemName::Voucher)) co_await Items().CoVoucher();
+    if (CanUseItem(ItemName::Cursedcoin)) co_await Items().CoCursedCoin();
+  }
+  if (lane && CanUseItem(ItemName::Lookinglass)) co_await Items().CoLookinglass(lane);
+  if (!isKept) co_await card->CoRemoveCard(false, false, false);
+  Hud().UpdateUI();
+  Start(GameController::Instance->uiController, Hud().CoPlayShopBoxEat(soldClass));
+  if (auto* lesson = CurrentLesson<SellingState>()) {
+    TutorialManager::Instance->ClearUI();
+    if (lesson->step == lessonStep) LetLessonGoOn(*lesson);
+  }
+  co_await CoPerfomCardAction();
+}
+
+void BoardController::RecordSale(Ref<Card> card) {
+  cardsSold.Add(card->GetCardData());
+  ++Game().cardsSold;
+}
+
+// With the Mask a monster is "sold" to the far end of some lane.
+Co BoardController::CoSendMonsterBehindMask(Ref<Card> monster) {
+  const List<Ref<LaneController>> open = lanes.Where([](const Ref<LaneController>& lane) {
+    return lane->currentLaneCards.IsEmpty() || lane->HasSpaceForCard();
+  });
+  if (monster->currentLane) monster->currentLane->RemoveCardFromLane(monster);
+  if (monster->currentPlayerCardSlot) monster->currentPlayerCardSlot->currentCard = nullptr;
+  if (open.IsEmpty()) {
+    co_await monster->CoRemoveCard(true, false, false);
+  } else {
+    ListExtensions::GetRandom(open)->InsertCardToLane(monster, 0, true);
+    monster->cardUI->ToggleDrag(false);
+  }
+  RestItem(ItemName::Mask);
+}
+
+Co BoardController::CoSellBackpackCard(std::function<void(bool)> needToCheckForPlayerDead) {
+  const Ref<Card> card = GetPlayerCardSlot(SlotType::backpack)->currentCard;
+  const bool isMonster = card && card->isMonsterCard();
+  if (isMonster) {
+    co_await CoMonsterAutoAttack(card);
+  } else if (card && card->IsItemCard() && card->cardClass != CardClass::coin) {
+    card->cardUI->ToggleConsumed(true);
+    const int gold = card->HasSticker(StickerName::CardCanNotBeSold) ? 0 : card->value;
+    co_await Game().CoCoinCollectAnimation(card, gold, true);
+  }
+  needToCheckForPlayerDead(isMonster);
+  co_await NextFrame();
+}

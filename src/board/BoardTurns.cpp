@@ -1,0 +1,295 @@
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/LaneController.h"
+#include "board/StaleStateDetector.h"
+#include "platform/Log.h"
+#include "platform/Pool.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/CardUI.h"
+#include "run/GameController.h"
+#include "run/GameSaveController.h"
+#include "run/InventoryController.h"
+#include "run/RunAccess.h"
+#include "runscreens/UIController.h"
+#include "spells/CardAbilityController.h"
+#include "tutorial/TutorialManager.h"
+
+// One status update runs at a time: `canUpdateBoardStatus` is cleared while one does, and one requested
+// meanwhile does nothing. It stays cleared on the few paths that hand over to a lesson or to a turn change
+// nobody waits for.
+
+Co BoardController::CoPerfomCardAction() {
+  if (auto* lesson = CurrentLesson<CardTypesState>();
+      lesson && (lesson->step == 10 || lesson->step == 13 || lesson->step == 16)) {
+    ++lesson->step;
+    lesson->canContinue = true;
+    TutorialEvents::OnTutorialBubbleConfirmed.Raise();
+    co_return;
+  }
+  if (CurrentLesson<SellingState>()) co_return;
+
+  currentCardActions = std::max(0, currentCardActions - 1);
+  Hud().UpdateUI();
+  OnCardActionPerformed.Raise();
+  if (HasItem(ItemName::Stringofears) && monstersDamagedThisActionAmount.Count() >= 2)
+    co_await Items().CoStringofears();
+  if (monstersDefeatedThisActionAmount > 2) Achieve(Achievement::achievement28);
+  monstersDefeatedThisActionAmount = 0;
+  monstersDamagedThisActionAmount.Clear();
+  co_await CoUpdateBoardStatus();
+}
+
+// ---------------------------------------------------------------- what follows a move
+
+bool BoardController::EndIfDecided() {
+  GameController& game = Game();
+  if (!game.heroIsDead && !game.GameIsWon()) return false;
+  Start(GameController::Instance, game.CoGameOver(!game.heroIsDead));
+  return true;
+}
+
+bool BoardController::IsQuickDrawActive() const {
+  return currentCardActions == 1 && AnyActiveSticker(StickerName::QuickDraw);
+}
+
+void BoardController::GivePlayBack() {
+  Game().canPlay = true;
+  if (IsTutorial()) Game().canUseTap = true;  // or no card could be selected in a lesson
+  canUpdateBoardStatus = true;
+}
+
+Co BoardController::CoUpdateBoardStatus() {
+  if (!canUpdateBoardStatus) co_return;
+  if (Game().gameHasEnded) co_return;  // the latch is free: nothing more follows in this deck
+  canUpdateBoardStatus = false;
+  ToggleLaneDragAreas(false);
+  TogglePlayerSlotAreas(false);
+  Game().currentlyDraggedCard = nullptr;
+
+  if (const Held<TutorialState> lesson = CurrentTutorialState(); IsTutorial() && lesson) {
+    if (CurrentLesson<BasicCombatState>()) co_return co_await CoUpdateInBasicCombat(lesson);
+    if (CurrentLesson<AdvancedCombatState>()) co_return co_await CoUpdateInAdvancedCombat(lesson);
+    if (CurrentLesson<LanesState>()) {
+      co_await CoCheckForEmptyBoard();
+      co_await CoCheckForHiddenCard();
+      canUpdateBoardStatus = true;
+      co_return;
+    }
+  }
+
+  if (EndIfDecided()) {
+    canUpdateBoardStatus = true;
+    co_return;
+  }
+  const Ref<Card> mimic = GetAllCardsWithStickers().Find(
+      [](const Ref<Card>& card) { return card->HasSticker(StickerName::mimic, true); });
+  if (mimic) mimic->cardUI->UpdateUI();
+
+  bool isTurnOver = IsQuickDrawActive() || currentCardActions < 1;
+  if (!isTurnOver) {
+    if (currentCardActions > 3) Achieve(Achievement::achievement15);
+    co_await CoCheckForEmptyBoard();
+    co_await CoCheckForHiddenCard();
+    isTurnOver = IsQuickDrawActive();
+  }
+  if (isTurnOver) {
+    co_await Game().CoNextTurn();
+    canUpdateBoardStatus = true;
+    co_return;
+  }
+  if (CurrentLesson<CardTypesState>()) co_return;
+
+  // Reveals and side strikes may have taken the last card off the board, or the hero.
+  co_await Items().CoWaitForStrikes();
+  if (Game().gameHasEnded || EndIfDecided()) {
+    canUpdateBoardStatus = true;
+    co_return;
+  }
+  Game().canPlay = true;
+  Game().canUseTap = true;
+  ++Game().turn;
+  Game().gameSaveController->SaveGameState();
+  CheckForChestOrCrateTutorial();
+  CheckForStaleGameStateTutorial();
+  canUpdateBoardStatus = true;
+}
+
+namespace {
+void LetGoOn(TutorialState& lesson) {
+  ++lesson.step;
+  lesson.canContinue = true;
+  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
+}
+void StartNextTurn() { Start(GameController::Instance, Game().CoNextTurn()); }
+}  // namespace
+
+Co BoardController::CoUpdateInBasicCombat(Held<TutorialState> lesson) {
+  const auto isMonster = [](const Ref<Card>& card) { return card->isMonsterCard(); };
+  if (deck.IsEmpty() && !Spells().GetAllRevealedLaneCards().Any(isMonster)) {
+    LetGoOn(*lesson);
+    co_return;
+  }
+  const int emptyLanes =
+      lanes.CountOf([](const Ref<LaneController>& lane) { return lane->currentLaneCards.IsEmpty(); });
+  if (emptyLanes == 3) {
+    StartNextTurn();
+    co_return;
+  }
+  co_await CoCheckForHiddenCard();
+  const bool areSlotsFull = Spells().GetAllPlayerSlotCards().Count() == 3;
+  const bool beginsWithMonster = lanes.Any([&](const Ref<LaneController>& lane) {
+    return !lane->currentLaneCards.IsEmpty() && isMonster(lane->currentLaneCards.First());
+  });
+  if (!areSlotsFull || emptyLanes != 2 || beginsWithMonster) {
+    ++Game().turn;
+    GivePlayBack();
+    co_return;
+  }
+  // Nothing can be taken any more: the lesson clears a way.
+  const Ref<LaneController> lane =
+      lanes.Find([](const Ref<LaneController>& each) { return !each->currentLaneCards.IsEmpty(); });
+  if (lane) co_await lane->currentLaneCards.First()->CoRemoveCard(true, false, false);
+  StartNextTurn();
+}
+
+Co BoardController::CoUpdateInAdvancedCombat(Held<TutorialState> lesson) {
+  const bool hasMonster =
+      Spells().GetAllLaneCards().Any([](const Ref<Card>& card) { return card->isMonsterCard(); });
+  if (!hasMonster && deck.IsEmpty()) {
+    LetGoOn(*lesson);
+  } else if (Game().heroIsDead) {
+    co_await Seconds(1);
+    Start(GameController::Instance, Game().CoGameOver(false));
+  } else if (currentCardActions < 1) {
+    StartNextTurn();
+  } else {
+    co_await CoCheckForEmptyBoard();
+    co_await CoCheckForHiddenCard();
+    ++Game().turn;
+    GivePlayBack();
+  }
+}
+
+// ---------------------------------------------------------------- lane tops turn face up
+
+namespace {
+// A reveal can start the next check while others are still on their way up.
+bool IsFaceDown(const Ref<Card>& card) { return card->isHidden && !card->cardUI->isTurningUp; }
+}  // namespace
+
+Co BoardController::CoTurnRoutine(Ref<Card> card) {
+  co_await card->cardUI->CoToggleCardSide(true, 1, 0.2f, false);
+}
+
+Co BoardController::CoCheckForHiddenCard() {
+  CheckForMonsterInNextCardReveal();
+  List<Co> turns;
+  for (const Ref<LaneController>& lane : lanes) {
+    const Ref<Card> top = lane->TopCard();
+    if (!top) continue;
+    lane->UpdateCardOrder();
+    if (IsFaceDown(top))
+      turns.Add(CoTurnRoutine(top));
+    else
+      top->cardUI->UpdateUI();
+  }
+  co_await Game().CoWaitForAllCoroutines(std::move(turns));
+  UpdateDraggableCards();
+}
+
+// Three monsters on top are enough: a fourth about to turn up changes places with a gentler card.
+void BoardController::CheckForMonsterInNextCardReveal() {
+  const List<Ref<Card>> tops = Spells().GetAllTopCards();
+  const int monsters =
+      tops.CountOf([](const Ref<Card>& card) { return card->isMonsterCard() && !card->isHidden; });
+  const Ref<Card> next = tops.Find(IsFaceDown);
+  if (monsters < 3 || !next || !next->isMonsterCard()) return;
+  const List<Ref<Card>> gentler = Spells().GetAllLaneCards().Where(
+      [](const Ref<Card>& card) { return IsFaceDown(card) && !card->isMonsterCard(); });
+  if (gentler.IsEmpty()) return;
+  const Ref<Card> picked = ListExtensions::GetRandom(gentler);
+  Log("!!! Swap: " + picked->object->name + " with " + next->object->name);
+  const Held<CardData> monster = next->cardData, other = picked->cardData;
+  picked->Setup(monster, false);
+  next->Setup(other, false);
+}
+
+Co BoardController::CoCheckForEmptyBoard() {
+  const bool isEmpty =
+      Spells().GetAllLaneCards().All([](const Ref<Card>& card) { return card->isDead || card->isConsumed; });
+  if (!isEmpty || Game().gameHasEnded) co_return;
+  Log("BOARD IS EMPTY AND CARD ACTIONS LEFT");
+  Achieve(Achievement::achievement14);
+  co_await CoRemoveConsumedCards();
+  co_await CoDealLaneCards();
+}
+
+Co BoardController::CoRemoveConsumedCards() {
+  for (const Ref<PlayerCardSlot>& slot : playerCardSlots)
+    if (const Ref<Card> card = slot->currentCard; card && card->isConsumed)
+      co_await card->CoRemoveCard(false, false, false);
+}
+
+// ---------------------------------------------------------------- chests, clearing, hints
+
+Co BoardController::CoCheckForChest(std::function<void(bool)> callBack) {
+  const Ref<PlayerCardSlot> backpack = GetPlayerCardSlot(SlotType::backpack);
+  const Ref<Card> chest = backpack->currentCard;
+  if (!chest || chest->cardClass != CardClass::chest) {
+    callBack(true);
+    co_return;
+  }
+  auto& pending = PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData;
+  pending.Add(New<PendingChestUnlockData>(chest->GetCardData(), ChestManager::ChestSource::RunRandom, false,
+                                          false, false, false, false));
+  Pool::Named("Game").GiveBack(chest->object);
+  backpack->currentCard = nullptr;
+  co_await Seconds(1.5f);
+  co_await Until([] {
+    const auto& waiting = PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData;
+    const bool isMenuOpen = ChestManager::Instance && ChestManager::Instance->chestUnlockMenu;
+    return !isMenuOpen &&
+           waiting.All([](const Held<PendingChestUnlockData>& entry) { return entry->awaitingNotification; });
+  });
+  Achieve(Achievement::achievement36);
+  callBack(true);
+}
+
+Co BoardController::CoClearBoard() {
+  Game().ClearDeckCards();
+  for (const Ref<LaneController>& lane : lanes) lane->ClearCards();
+  for (const Ref<PlayerCardSlot>& slot : playerCardSlots) slot->ClearCard();
+  co_await NextFrame();
+}
+
+void BoardController::CheckForChestOrCrateTutorial() {
+  const Held<TutorialData> shown = PersistentDataManager::Instance->generalSaveData->tutorialData;
+  if (shown->hasShownChestTutorial && shown->hasShownCrateTutorial) return;
+  const Ref<Card> first = Spells().GetAllTopCards().Find([](const Ref<Card>& card) {
+    return card->cardClass == CardClass::obstacle || card->cardClass == CardClass::chest;
+  });
+  if (!first) return;
+  (first->cardClass == CardClass::chest ? TutorialManager::OnChestSpawned : TutorialManager::OnCrateSpawned)
+      .Raise(first);
+}
+
+void BoardController::CheckForStaleGameStateTutorial() {
+  if (Spells().GetAllPlayerSlotCards().Count() < 3) return;
+  List<ColumnData> columns;
+  int id = 0;
+  for (const Ref<LaneController>& lane : lanes) {
+    ColumnData column;
+    column.blockedSlots = lane->blockedSlotsOffset;
+    for (const Ref<Card>& card : lane->currentLaneCards)
+      column.cards.Add({std::to_string(id++), card->isMonsterCard(), card->isHidden});
+    columns.Add(column);
+  }
+  if (StaleStateDetector::CanRevealHiddenCard(columns)) {
+    Log("[Stale State Checker] Player can still reveal hidden cards.");
+  } else if (StaleStateDetector::CanSurfaceMonsterToTop(columns)) {
+    Log("[Stale State Checker] No reveals left but a monster can be surfaced.");
+  } else {
+    Log("[Stale State Checker] No reveals or monsters possible — player can only sell.");
+    if (TutorialManager::Instance) TutorialManager::Instance->ShowStaleStateTutorial();
+  }
+}

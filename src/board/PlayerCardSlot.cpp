@@ -1,0 +1,163 @@
+#include "board/PlayerCardSlot.h"
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/LaneController.h"
+#include "board/ListExtensions.h"
+#include "board/ShopController.h"
+#include "platform/Device.h"
+#include "platform/Image.h"
+#include "platform/Pool.h"
+#include "platform/Tween.h"
+#include "run/CardUI.h"
+#include "run/GameController.h"
+#include "run/GameState.h"
+#include "run/InventoryController.h"
+#include "run/RunAccess.h"
+#include "spells/StickerAbilityController.h"
+#include "tutorial/TutorialManager.h"
+
+DESCRIBE(PlayerCardSlot, cardSlot, dragArea, slotIcon, playerCardSlotType)
+
+namespace {
+
+// Heroes have sounds of their own for their own weapons; one without such a sound is silent.
+SoundName EquipSound(const Card& card, bool isBackpack) {
+  if (isBackpack) return SoundName::Backpack;
+  const std::string hero = NameOf(CurrentGame().heroData->heroName), type = NameOf(card.cardType);
+  const auto isNamed = [&](const char* part) { return type.find(part) != std::string::npos; };
+  switch (card.cardClass) {
+    case CardClass::spell:
+      return SoundName::EquipSpellCardInHandSlot;
+    case CardClass::shield:
+      return isNamed("Shield") ? EnumExtensions::ToEnum<SoundName>(hero + "ShieldEquip")
+                               : SoundName::EquipShieldCardInHandSlot;
+    case CardClass::sword:
+      return isNamed("Sword") ? EnumExtensions::ToEnum<SoundName>(hero + "SwordEquip")
+                              : SoundName::EquipSwordCardInHandSlot;
+    default:
+      return SoundName::EquipCardInHandSlot;
+  }
+}
+
+}  // namespace
+
+void PlayerCardSlot::RestoreCardToSlot(Ref<Card> card) {
+  currentCard = card;
+  card->object->SetParent(cardSlot);
+  card->object->SetPosition(cardSlot->Position());
+  card->object->SetLocalScale(1);
+  card->cardSlotType = Card::CardSlotType::playerSlotCard;
+  card->currentPlayerCardSlot = this;
+  card->currentLane = nullptr;
+}
+
+Co PlayerCardSlot::CoAddCardToSlot(Ref<Card> card) {
+  currentCard = card;
+  TweenPosition(card->object, cardSlot->Position(), 0.2f)->SetEase(Ease::InSine);
+  co_await Seconds(0.2f);
+  card->object->SetParent(cardSlot);
+  card->object->SetLocalScale(1);
+  card->currentPlayerCardSlot = this;
+  card->cardSlotType = Card::CardSlotType::playerSlotCard;
+  card->currentLane = nullptr;
+  if (card->isMonsterCard() && IsHand()) Achieve(Achievement::achievement24);
+  co_await NextFrame();
+}
+
+Co PlayerCardSlot::CoEquipCard(Ref<Card> card, bool shouldPerformCardAction) {
+  const bool isBackpack = playerCardSlotType == SlotType::backpack;
+  card->cardUI->ToggleDrag(false);
+  if (card->currentLane) card->currentLane->RemoveCardFromLane(card);
+  if (card->currentPlayerCardSlot) card->currentPlayerCardSlot->currentCard = nullptr;
+  co_await CoAddCardToSlot(card);
+  PlaySound(EquipSound(*card, isBackpack));
+
+  if (card->HasSticker(StickerName::WhenMovedDealDamageToHero)) co_await Stickers().CoDealDamageToHero(card);
+  if (card->HasSticker(StickerName::WhenMovedIncreaseValue)) co_await Stickers().CoIncreaseCardValue(card);
+  if (card->HasSticker(StickerName::WhenMovedLoseCardAction)) co_await Stickers().CoDecreaseCardActions(card);
+  if (IsHand() && CanUseItem(ItemName::Belt)) co_await Items().CoBelt();
+  if (CanUseItem(ItemName::Smokebomb)) co_await Items().CoSmokebomb(this);
+  if (card->HasSticker(StickerName::WhenMovedDecreaseValue)) {
+    co_await Stickers().CoDecreaseCardValue(card, StickerName::WhenMovedDecreaseValue);
+    if (card->isDead) {
+      co_await Seconds(1);
+      if (shouldPerformCardAction) co_await Board().CoUpdateBoardStatus();
+      co_return;
+    }
+  }
+
+  if (card->cardClass == CardClass::potion && IsHand() && !card->isConsumed) {
+    co_await CoDrinkPotion(card);
+    co_await CoCurse(card);
+    co_await Board().CoConsumeCard(card, shouldPerformCardAction);
+  } else if (card->cardClass == CardClass::coin && !card->isConsumed) {
+    co_await CoCollectCoin(card);
+    co_await CoCurse(card);
+    co_await Board().CoConsumeCard(card, shouldPerformCardAction);
+  } else {
+    if (card->cardClass == CardClass::sword && !isBackpack && HasItem(ItemName::Anvil))
+      co_await Items().CoAnvil(card);
+    // A shield stays where it was raised.
+    card->isDraggable = card->cardClass != CardClass::shield || isBackpack ||
+                        HasItem(ItemName::Bottomlessbag) || HasItem(ItemName::Spikes);
+    co_await CoCurse(card);
+    if (shouldPerformCardAction) co_await Board().CoUpdateBoardStatus();
+  }
+  TellLesson();
+}
+
+Co PlayerCardSlot::CoDrinkPotion(Ref<Card> potion) {
+  co_await Seconds(0.2f);
+  const Ref<Card> hero = Board().heroCard;
+  Board().HealHeroWithOverhealReturn(potion->value, false);
+  Bounce(potion);
+  Bounce(hero);
+  ShowFloater(hero, Floater::FloaterIconType::heal, potion->value, "#ColorHealthHighContrast");
+  Game().CreateUIParticle("UIPotionParticle", PlaceOf(hero));
+  Device::Vibrate(Device::Haptic::Heavy);
+  PlaySound(SoundName::PotionDrink);
+  if (HasItem(ItemName::Flask)) Items().StartStrike(Items().CoFlask());
+}
+
+Co PlayerCardSlot::CoCollectCoin(Ref<Card> coin) {
+  co_await Seconds(0.2f);
+  co_await Game().CoCoinCollectAnimation(coin, coin->value, false);
+  co_await Seconds(0.4f);
+  if (HasItem(ItemName::Goblet)) co_await Items().CoGoblet();
+  if (CanUseItem(ItemName::Piggybank)) co_await Items().CoPiggybank(coin);
+}
+
+// A cursed card hurts the hero who takes it.
+Co PlayerCardSlot::CoCurse(Ref<Card> card) {
+  if (card->HasSticker(StickerName::DamageOnEquip))
+    co_await Board().CoCardTakesDamage({}, Board().heroCard, card->GetCardValue(), false, {}, true);
+}
+
+void PlayerCardSlot::TellLesson() {
+  if (auto* lesson = CurrentLesson<CardTypesState>();
+      lesson && (lesson->step == 6 || lesson->step == 7 || lesson->step == 9 || lesson->step == 12)) {
+    ++lesson->step;
+    lesson->canContinue = true;
+    Game().canPlay = false;
+    TutorialEvents::OnTutorialBubbleConfirmed.Raise();
+  }
+  if (auto* lesson = CurrentLesson<SpellsState>(); lesson && lesson->step == 5) {
+    lesson->step = 6;
+    lesson->canContinue = true;
+    TutorialEvents::OnTutorialBubbleConfirmed.Raise();
+  }
+}
+
+void PlayerCardSlot::ClearCard() {
+  if (currentCard) Pool::Named("Game").GiveBack(currentCard->object);
+  currentCard = nullptr;
+}
+
+void PlayerCardSlot::ToggleDragArea(bool isActive) { dragArea->SetActive(isActive); }
+
+void PlayerCardSlot::OnPointerEnter(const PointerEvent&) {
+  if (dragArea->IsActive()) Board().currentPlayerSlotDragTarget = this;
+}
+void PlayerCardSlot::OnPointerExit(const PointerEvent&) { Board().currentPlayerSlotDragTarget = nullptr; }
+void PlayerCardSlot::OnPointerClick(const PointerEvent& event) { MoveSelectedCardByTap(event); }

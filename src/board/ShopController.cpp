@@ -1,0 +1,53 @@
+#include "board/ShopController.h"
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "platform/MovieClip.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/DragInteractionController.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/UIController.h"
+
+DESCRIBE(ShopController, shopBoxClip)
+
+void ShopController::OpenBox() { openRoutine = Start(this, CoOpenBox()); }
+
+Co ShopController::CoOpenBox() {
+  co_await Seconds(1.5f);
+  const Ref<Card> card = Game().currentlyDraggedCard;
+  constexpr float farAway = 9999;
+  if (!card || (PlaceOf(card) - object->Position()).XY().Length() >= farAway) {
+    CloseBox();
+    co_return;
+  }
+  const bool liesInBackpack =
+      card->currentPlayerCardSlot && card->currentPlayerCardSlot->playerCardSlotType == SlotType::backpack;
+  const bool maySell = !card->isMonsterCard() && (card->currentLane || liesInBackpack);
+  if (boxIsOpen || !maySell) co_return;
+  boxIsOpen = true;
+  shopBoxClip->GoToAndStop("open");
+  shopBoxClip->ChildClip("box_open")->GoToAndPlay(1);
+}
+
+void ShopController::CloseBox() {
+  if (!boxIsOpen) return;
+  boxIsOpen = false;
+  if (!Hud().shopIsEating) shopBoxClip->GoToAndStop("idle");
+  Stop(openRoutine);
+}
+
+void ShopController::OnPointerEnter(const PointerEvent&) { Board().shopDragTarget = this; }
+void ShopController::OnPointerExit(const PointerEvent&) { Board().shopDragTarget = nullptr; }
+void ShopController::OnPointerClick(const PointerEvent& event) { MoveSelectedCardByTap(event); }
+
+void MoveSelectedCardByTap(const PointerEvent& event) {
+  using Mode = DragInteractionController::InteractionMode;
+  const Ref<Card> selected = Game().currentlyDraggedCard;
+  if (PersistentDataManager::Instance->generalSaveData->currentInteractionMode != Mode::tap || !selected ||
+      !Game().canUseTap)
+    return;
+  const Ref<DragInteractionController> drag = selected->Get<DragInteractionController>();
+  drag->ToggleDragPreview(false);
+  Start(drag, drag->CoCheckDragTarget(event));
+}

@@ -1,0 +1,67 @@
+#include "run/RunAccess.h"
+
+#include "app/TextUtility.h"
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "platform/App.h"
+#include "platform/Tween.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/InventoryController.h"
+#include "runscreens/UIController.h"
+#include "spells/CardAbilityController.h"
+#include "spells/StickerAbilityController.h"
+
+GameController& Game() { return *GameController::Instance; }
+BoardController& Board() { return *Game().boardController; }
+CardAbilityController& Spells() { return *Game().cardAbilityController; }
+StickerAbilityController& Stickers() { return *Game().stickerAbilityController; }
+InventoryController& Items() { return *Game().inventoryController; }
+UIController& Hud() { return *Game().uiController; }
+
+GameState& CurrentGame() { return *PersistentDataManager::Instance->gameState; }
+GameMode::Mode CurrentMode() { return CurrentGame().gameMode->mode; }
+GameMode::ModeVariant CurrentVariant() { return CurrentGame().gameMode->variant; }
+Unlocks& PlayerUnlocks() { return *PersistentDataManager::Instance->unlocks; }
+
+int AscensionLevel() {
+  return PersistentDataManager::Instance->highscores
+      ->GetAscensionHighscoreForHero(CurrentGame().heroData->heroName)
+      ->current;
+}
+
+void PlayCue(MusicName cue) {
+  if (FMODAudioManager::Instance) FMODAudioManager::Instance->PlayTemporaryMusicEvent(cue, 0.2f, 0.75f);
+}
+
+void Achieve(Achievement achievement) { PlayerUnlocks().CompleteAchievement(achievement, true); }
+
+bool HasItem(ItemName item) { return Items().HeroHasItem(item); }
+bool CanUseItem(ItemName item) { return Items().HeroCanUseItem(item); }
+void RestItem(ItemName item) { Items().ToggleItemState(true, item); }
+void WakeItem(ItemName item) { Items().ToggleItemState(false, item); }
+
+void TrailFromItem(ItemName item, Ref<Card> to) {
+  if (to) Game().DisplayTrail(Items().IconOf(item), to->object);
+}
+
+void ShowFx(const std::string& name, Ref<Card> at, float scale) {
+  if (!App::IsDrawing() || !at) return;
+  Start(GameController::Instance, Game().CoDisplayFX(name, PlaceOf(at), {scale, scale, scale}, false, at));
+}
+
+void ShowFloater(Ref<Card> at, Floater::FloaterIconType icon, int number, const std::string& colorTag) {
+  if (!App::IsDrawing() || !at) return;
+  Game().CreateFloater(PlaceOf(at), Floater::GetFloaterIcon(icon) + std::to_string(number),
+                       TextUtility::HexToColor(TextUtility::GetColorByTag(colorTag)));
+}
+
+void Bounce(Ref<Card> card) { Game().DisplayCardBounceAnimation(card, 1); }
+
+void ShakeCard(Ref<Card> card) {
+  if (!App::IsDrawing()) return;
+  const Ref<SceneObject> object = card->object;
+  TweenShakeScale(object, 0.15f, {0.2f, 50, 90, true})->OnDone([object] { object->SetLocalScale(1); });
+}
+
+Vector3 PlaceOf(const Ref<Card>& card) { return card->object->Position(); }

@@ -1,0 +1,317 @@
+#include "spells/StickerAbilityController.h"
+
+#include <stdexcept>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "board/LaneController.h"
+#include "platform/Canvas.h"
+#include "platform/Log.h"
+#include "platform/Pool.h"
+#include "run/CardUI.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/UIController.h"
+#include "spells/CardAbilityController.h"
+#include "spells/StickerController.h"
+
+DESCRIBE(StickerAbilityController)
+
+namespace {
+
+bool IsPlainMonster(const Ref<Card>& card) { return card->isMonsterCard() && !card->isBoss(); }
+
+// Written straight into the card: a boss's help counts for no statistic and no achievement.
+void RaiseDirectly(const Ref<Card>& card, int amount) {
+  card->value += amount;
+  card->cardUI->UpdateUI();
+  Bounce(card);
+}
+
+void RaiseValue(const Ref<Card>& card, int amount) {
+  card->SetCardValue(card->GetCardValue() + amount);
+  card->cardUI->UpdateUI();
+  Bounce(card);
+}
+
+// A new card that a boss or a sticker brings into play, before anybody sees it.
+Ref<Card> Conjure(Held<CardData> data, Ref<Card> from) {
+  const Ref<Card> card = Pool::Named("Game").Take<Card>("Card", Game().CanvasUI->object);
+  card->object->SetPosition(PlaceOf(from));
+  card->ClearSlots();
+  card->Setup(std::move(data), false);
+  card->cardUI->ToggleCardSide(false);
+  card->object->SetLocalScale(0);
+  ShowFx("CREATE_NEW_CARD_FX", card, 2);
+  return card;
+}
+
+void AddStickerFrom(const Ref<Card>& to) {
+  Board().AddStickerToCard(to);
+  Bounce(to);
+  ShowFx("ADD_STICKER_FX", to);
+}
+
+}  // namespace
+
+Co StickerAbilityController::CoActivateStickerOnCard(Held<StickerData> stickerData, Ref<Card> card) {
+  if (card->IsCovered() || card->isHidden) co_return;
+  using enum StickerData::StickerName;
+  switch (stickerData->stickerName) {
+    case hoerni:
+      co_await CoHoerni(stickerData, card);
+      break;
+    case rage:
+      co_await CoRage(stickerData, card);
+      break;
+    case drybones:
+      co_await CoDryBones(stickerData, card);
+      break;
+    case bat:
+      co_await CoBat(stickerData, card);
+      break;
+    case ogor:
+      co_await CoOgor(stickerData, card);
+      break;
+    case slime:
+      co_await CoSlime(card);
+      break;
+    case souleater:
+      co_await CoSoulEater(stickerData);
+      break;
+    case goblinqueen:
+      co_await CoGoblinQueen(card);
+      break;
+    case StickerAddOnRemove:
+      co_await CoStickerAddOnRemove(card);
+      break;
+    case HeroMaxHealthReduce:
+      co_await CoHeroMaxHealthReduce();
+      break;
+    default:
+      throw std::out_of_range("no ability of the sticker " + NameOf(stickerData->stickerName));
+  }
+}
+
+// ---------------------------------------------------------------- bosses
+
+Co StickerAbilityController::CoHoerni(Held<StickerData> stickerData, Ref<Card> card) {
+  RaiseDirectly(card, stickerData->valueChangeAmount);
+  for (const Ref<Card>& monster : Spells().GetAllRevealedLaneCards().Where(IsPlainMonster)) {
+    RaiseDirectly(monster, stickerData->valueChangeAmount);
+    ShowFx("INCREASE_CARD_VALUE_FX", monster);
+  }
+  co_await NextFrame();
+}
+
+Co StickerAbilityController::CoRage(Held<StickerData> stickerData, Ref<Card> card) {
+  Bounce(card);
+  Game().DisplayTrail(card->object, Board().heroCard->object);
+  co_await Board().CoCardTakesDamage({}, Board().heroCard, stickerData->requiredAmount, false, {}, true);
+  if (!card->isDead) {
+    if (const Held<StickerData> own = card->FirstSticker(stickerData->stickerName))
+      own->requiredAmount += own->valueChangeAmount;  // the next strike hits harder
+    ShowFx("INCREASE_CARD_VALUE_FX", card);
+  }
+  if (Game().heroIsDead) Start(GameController::Instance, Game().CoGameOver(false));
+  co_await NextFrame();
+}
+
+Co StickerAbilityController::CoDryBones(Held<StickerData> stickerData, Ref<Card> card) {
+  for (int i = 0; i < stickerData->requiredAmount; ++i) {
+    const Held<CardData> data =
+        New<CardData>(CardClass::monster, stickerData->valueChangeAmount, CardType::sharpbones);
+    Board().InsertIntoDeck(data);
+    const Ref<Card> bone = Pool::Named("Game").Take<Card>("Card", Game().dragAnchor);
+    bone->object->SetPosition(PlaceOf(card));
+    bone->ClearSlots();
+    bone->Setup(data, false);
+    bone->cardUI->ToggleDrag(true);
+    ShowFx("BONE_FX", bone);
+    Bounce(bone);
+    Bounce(card);
+    co_await Seconds(1);
+    co_await bone->CoReturnToDeckAnimation(1, true);
+    Hud().UpdateUI();
+  }
+  co_await NextFrame();
+}
+
+Co StickerAbilityController::CoBat(Held<StickerData> stickerData, Ref<Card> card) {
+  const List<Ref<Card>> targets = Spells().GetAllRevealedLaneCards().Where(
+      [&](const Ref<Card>& other) { return other->isMonsterCard() && other != card; });
+  Log("Bat attack: " + std::to_string(targets.Count()));
+  if (!targets.IsEmpty()) {
+    List<Co> bites;
+    for (const Ref<Card>& target : targets) {
+      bites.Add(Board().CoCardTakesDamage({}, target, stickerData->requiredAmount, false, {}, true));
+      Game().DisplayTrail(card->object, target->object);
+    }
+    co_await Game().CoWaitForAllCoroutines(std::move(bites));
+    RaiseValue(card, targets.Count() * stickerData->valueChangeAmount);
+    ShowFx("INCREASE_CARD_VALUE_FX", card);
+  }
+  co_await NextFrame();
+}
+
+Co StickerAbilityController::CoOgor(Held<StickerData>, Ref<Card> card) {
+  List<Ref<LaneController>> open =
+      Board().lanes.Where([](const Ref<LaneController>& lane) { return lane->HasSpaceForCard(); });
+  const int guardValue = RoundHalfEven(float(card->cardData->value) * 0.5f);
+  for (const CardType type : {CardType::ogorguard1, CardType::ogorguard2}) {
+    if (open.IsEmpty()) break;
+    const Ref<LaneController> lane = ListExtensions::GetRandom(open);
+    open.Remove(lane);
+    const Held<CardData> data = New<CardData>(CardClass::monster, guardValue, type);
+    data->AddSticker(GameDataManager::Instance->GetStickerOfType(StickerName::ogorguard));
+    const Ref<Card> guard = Conjure(data, card);
+    co_await Seconds(0.6f);
+    guard->object->SetLocalScale(1);
+    guard->cardUI->ToggleDrag(true);
+    co_await Seconds(1.6666666f);
+    co_await lane->CoAddCardToLane(guard, false);
+    co_await Seconds(1);
+    guard->isDraggable = true;
+  }
+}
+
+Co StickerAbilityController::CoSlime(Ref<Card> bossCard) {
+  const Held<StickerData> sticker = bossCard->FirstSticker(StickerName::slime);
+  const int pieces = sticker ? sticker->requiredAmount : 0;
+  const int whole = bossCard->isBoss() ? bossCard->cardData->maxHealth : bossCard->GetCardValue();
+  for (int i = 0; i < pieces; ++i) {
+    const Held<CardData> data =
+        New<CardData>(CardClass::monster, RoundHalfEven(float(whole) / float(pieces)), CardType::slimesmall);
+    const Ref<Card> piece = Conjure(data, bossCard);
+    co_await Seconds(0.6f);
+    piece->object->SetLocalScale(1);
+    piece->cardUI->ToggleDrag(true);
+    co_await Seconds(0.3f);
+    Board().InsertIntoDeck(data);
+    co_await piece->CoReturnToDeckAnimation(1, true);
+  }
+  co_await NextFrame();
+}
+
+Co StickerAbilityController::CoSoulEater(Held<StickerData> stickerData) {
+  for (int i = 0; i < stickerData->requiredAmount; ++i) {
+    const List<Ref<Card>> souls = Spells().GetAllRevealedLaneCards().Where(
+        [](const Ref<Card>& card) { return card->IsItemCard() || card->cardClass == CardClass::spell; });
+    if (souls.IsEmpty()) break;
+    const Ref<Card> eaten = ListExtensions::GetRandom(souls);
+    ShowFx("DESTROY_CARD_FX", eaten);
+    co_await eaten->CoRemoveCard(true, false, false);
+  }
+  co_await Board().CoCheckForHiddenCard();
+}
+
+Co StickerAbilityController::CoGoblinQueen(Ref<Card> bossCard) {
+  const Held<StickerData> sticker = bossCard->FirstSticker(StickerName::goblinqueen);
+  const List<Ref<Card>> court = Spells().GetAllRevealedLaneCards().Where(
+      [&](const Ref<Card>& card) { return !card->IsCovered() && !card->isBoss() && card != bossCard; });
+  for (int i = 0; sticker && i < sticker->requiredAmount; ++i) {
+    const List<Ref<Card>> open =
+        court.Where([](const Ref<Card>& card) { return card->stickers.Count() <= 1; });
+    if (open.IsEmpty()) break;
+    const Ref<Card> chosen = ListExtensions::GetRandom(open);
+    Game().DisplayTrail(bossCard->object, chosen->object);
+    AddStickerFrom(chosen);
+  }
+  co_await NextFrame();
+}
+
+// ---------------------------------------------------------------- when a card leaves
+
+Co StickerAbilityController::CoStickerAddOnRemove(Ref<Card> removedCard) {
+  const List<Ref<Card>> heirs = Spells().GetAllRevealedLaneCards().Where([&](const Ref<Card>& card) {
+    return card != removedCard && card->cardClass != CardClass::spell &&
+           card->cardClass != CardClass::chest && !card->isDead && card->stickers.Count() <= 1;
+  });
+  if (!heirs.IsEmpty()) AddStickerFrom(ListExtensions::GetRandom(heirs));
+  co_await NextFrame();
+}
+
+Co StickerAbilityController::CoHeroMaxHealthReduce() {
+  const Ref<Card> hero = Board().heroCard;
+  Bounce(hero);
+  hero->maxHealth = hero->cardData->maxHealth = std::max(1, hero->cardData->maxHealth - 1);
+  hero->cardUI->UpdateUI();
+  co_await NextFrame();
+}
+
+Co StickerAbilityController::CoCardWithStickerRemoved(Ref<Card> removedCard) {
+  for (const Ref<Card>& card : Spells().GetAllRevealedLaneAndSlotCards())
+    if (card != removedCard && card->HasSticker(StickerName::IncreaseOnStickerRemove))
+      RaiseValue(card, card->FirstSticker(StickerName::IncreaseOnStickerRemove)->requiredAmount);
+  co_await NextFrame();
+}
+
+// ---------------------------------------------------------------- when a card moves
+
+Co StickerAbilityController::CoIncreaseCardValue(Ref<Card> card) {
+  const int amount =
+      card->GetStickerDataFromStickerWithName(StickerName::WhenMovedIncreaseValue)->valueChangeAmount;
+  card->cardData->value += amount;
+  RaiseValue(card, amount);
+  co_await NextFrame();
+}
+
+Co StickerAbilityController::CoDecreaseCardValue(Ref<Card> card, StickerName stickerName) {
+  const bool isKnown = stickerName == StickerName::WhenCoveredDecreaseValue ||
+                       stickerName == StickerName::WhenMovedDecreaseValue;
+  RaiseValue(card, isKnown ? card->GetStickerDataFromStickerWithName(stickerName)->valueChangeAmount : 0);
+  if (card->GetCardValue() == 0)
+    co_await card->CoRemoveCard(false, false, false);
+  else
+    co_await NextFrame();
+}
+
+Co StickerAbilityController::CoDealDamageToHero(Ref<Card> card) {
+  const int damage =
+      card->GetStickerDataFromStickerWithName(StickerName::WhenMovedDealDamageToHero)->valueChangeAmount;
+  co_await Board().CoCardTakesDamage({}, Board().heroCard, damage, false, {}, true);
+}
+
+Co StickerAbilityController::CoDecreaseCardActions(Ref<Card> card) {
+  int& actions = Board().currentCardActions;
+  actions = std::max(
+      0,
+      actions +
+          card->GetStickerDataFromStickerWithName(StickerName::WhenMovedLoseCardAction)->valueChangeAmount);
+  ShowFloater(Board().heroCard, Floater::FloaterIconType::cardAction, -1);
+  Bounce(Board().heroCard);
+  Hud().UpdateUI();
+  co_await NextFrame();
+}
+
+Co StickerAbilityController::CoCheckForPushAfterMove() {
+  for (const Ref<Card>& card : Spells().GetAllRevealedLaneCards()) {
+    if (!card->HasSticker(StickerName::PushAfterMoveDown)) continue;
+    const Ref<LaneController> lane = card->currentLane;
+    Bounce(card);
+    lane->RemoveCardFromLane(card);
+    lane->InsertCardToLane(card, 0, true);
+  }
+  co_await NextFrame();
+}
+
+Co StickerAbilityController::CoShuffleBackHalfValue(Ref<Card> card) {
+  card->value = card->cardData->value = std::max(1, RoundHalfEven(float(card->cardData->value) / 2));
+  card->cardUI->UpdateUI();
+  for (const Ref<StickerController>& sticker : List(card->stickers)) {
+    if (sticker->stickerData->stickerName != StickerName::ShuffleBackHalfValue) continue;
+    card->stickers.Remove(sticker);
+    Pool::Named("Game").GiveBack(sticker->object);
+  }
+  Board().InsertIntoDeck(card->GetCardData());
+  Bounce(card);
+  co_await Seconds(0.5f);
+  co_await card->CoReturnToDeckAnimation(1, true);
+}
+
+Co StickerAbilityController::CoIncreaseValueAfterCardActionAmount(Held<StickerData> stickerData,
+                                                                  Ref<Card> card) {
+  RaiseDirectly(card, stickerData->valueChangeAmount);
+  co_await NextFrame();
+}
