@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "platform/App.h"
 #include "platform/Button.h"
 #include "platform/Graphic.h"
 #include "platform/Input.h"
@@ -9,6 +10,8 @@
 #include "platform/Loop.h"
 #include "platform/Slider.h"
 #include "platform/Stage.h"
+#include "platform/Text.h"
+#include "platform/TextInput.h"
 
 namespace {
 
@@ -232,6 +235,32 @@ TEST_F(ScrollTest, ContentThatFitsStaysAndLeavesThePressToItsButtons) {
   EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(LayoutTest, TextsFitTheirWords) {
+  const auto list = Box(canvas, {500, 10});
+  list->Add<ListLayout>();
+  const auto bubble = Box(list, {300, 10});
+  const auto fitter = bubble->Add<TextFitter>();
+  fitter->padding = {20, 10};
+  const auto text = Box(bubble, {})->Add<Text>();
+  text->object->SetAnchors({0, 0}, {1, 1});
+  text->object->SetSizeDelta({-40, -20});
+  text->SetText("one");
+  Frame();
+  const float line = bubble->Size().y - 20;
+  EXPECT_GT(line, 30);
+  text->SetText("a sentence that needs more than one line");
+  Frame();
+  EXPECT_GT(text->LineCount(), 1);
+  EXPECT_NEAR(bubble->Size().y, line * float(text->LineCount()) + 20, 3);
+  EXPECT_EQ(list->Size().y, bubble->Size().y);
+  EXPECT_EQ(bubble->Size().x, 300);
+
+  fitter->maxWidth = 2000;
+  fitter->LayoutNow();
+  EXPECT_EQ(text->LineCount(), 1);
+  EXPECT_GT(bubble->Size().x, 500);
+}
+
 TEST_F(LayoutTest, ASliderSpeaksOnlyForThePlayer) {
   const auto track = Box(canvas, {400, 50});
   track->Add<Plate>();
@@ -249,6 +278,45 @@ TEST_F(LayoutTest, ASliderSpeaksOnlyForThePlayer) {
     Frame();
   }
   EXPECT_EQ(said, "5 6 10 ");
+}
+
+TEST_F(LayoutTest, TypingGoesWhereTheFingerWas) {
+  const auto field = Box(canvas, {400, 80});
+  field->Add<Plate>();
+  const auto input = field->Add<TextInput>();
+  input->maxLength = 4;
+  std::string said;
+  input->onChanged.Join(input, [&said](const std::string& value) { said += value + ","; });
+  input->onSubmitted.Join(input, [&said](const std::string& value) { said += value + "!"; });
+  const auto touch = [](Vector2 at) {
+    Input::Press(at);
+    Input::Release(at);
+    Frame();
+  };
+  Input::Type("nobody listens");
+  touch({0, 0});
+  EXPECT_TRUE(input->HasFocus());
+  Input::Type("Z\nö");
+  Input::Type("e<b>");
+  Input::EraseLetter();
+  Input::EraseLetter();
+  Input::EraseLetter();
+  Input::Submit();
+  Input::Type("x");
+  Frame();
+  EXPECT_EQ(said, "Zö,Zöe<,Zöe,Zö,Z,Z!");
+
+  touch({0, 0});
+  Input::PressBack();
+  Frame();
+  EXPECT_FALSE(input->HasFocus());
+  EXPECT_FALSE(App::WasBackPressed());
+  touch({0, 0});
+  touch({0, 500});
+  EXPECT_FALSE(input->HasFocus());
+  touch({0, 0});
+  field->SetActive(false);
+  EXPECT_FALSE(TextInput::Focused());
 }
 
 }  // namespace

@@ -5,7 +5,7 @@
 #include "platform/App.h"
 #include "platform/Finger.h"
 #include "platform/Layout.h"
-#include "platform/Log.h"
+#include "platform/TextInput.h"
 
 namespace {
 
@@ -47,23 +47,35 @@ void ScrollAt(Vector2 position, Vector2 by) {
 
 void Happen(const Happening& it) {
   Finger& finger = Finger::all[size_t(it.finger)];
+  const Ref<TextInput> input = TextInput::Focused();
   switch (it.kind) {
     case Kind::Press:
       return finger.Press(it.at);
     case Kind::Move:
       return finger.Move(it.at);
-    case Kind::Release:
-      return finger.Release(it.at, false);
+    case Kind::Release: {
+      const Ref<SceneObject> touched = finger.Hit();
+      finger.Release(it.at, false);
+      if (input && TextInput::Focused() == input && !(touched && touched->IsBelow(*input->object)))
+        input->LoseFocus();
+      return;
+    }
     case Kind::CutOff:
       return finger.CutOff();
     case Kind::Back:
+      if (input) return input->LoseFocus();  // it closes the keyboard first
       wasBackPressed = true;
       return;
     case Kind::Scroll:
       return ScrollAt(finger.Position(), it.at);
     case Kind::Type:
+      if (input) input->Type(it.text);
+      return;
     case Kind::EraseLetter:
+      if (input) input->EraseLast();
+      return;
     case Kind::Submit:
+      if (input) input->Submit();
       return;
   }
 }

@@ -1,7 +1,12 @@
 #include "platform/Layout.h"
 
+#include <cmath>
+
+#include "platform/Text.h"
+
 DESCRIBE(ListLayout, direction, spacing, paddingStart, paddingEnd, isStretchingAcross, isFitting)
 DESCRIBE(GridLayout, cell, spacing, columns, isFitting)
+DESCRIBE(TextFitter, padding, maxWidth)
 DESCRIBE(AspectFitter, mode, ratio)
 
 namespace {
@@ -73,6 +78,23 @@ void GridLayout::Arrange() {
     const Vector2 pivot = child.Pivot();
     PutAt(child, {left + float(i % inRow) * step.x + pivot.x * cell.x,
                   rect.Top() - float(i / inRow) * step.y - (1 - pivot.y) * cell.y});
+  }
+}
+
+void TextFitter::Arrange() {
+  if (!text) {
+    text = object->GetBelow<Text>();
+    if (!text) return;
+    text->onTextChanged.Join(this, [this] { Changed(); });
+  }
+  const Vector2 around = padding * 2;
+  if (maxWidth > 0) {
+    const Vector2 needed = text->PreferredSize(maxWidth - around.x);
+    // Rounded up, or the last word might find no room by a hair.
+    MakeSize(*object, Vector2{std::ceil(needed.x), std::ceil(needed.y)} + around);
+  } else {
+    const float width = object->Size().x;
+    MakeSize(*object, {width, std::ceil(text->PreferredSize(width - around.x).y) + around.y});
   }
 }
 

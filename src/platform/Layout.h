@@ -61,7 +61,7 @@ class GridLayout : public Layout {
   void Arrange() override;
 };
 
-// Makes its object as large as the text on it needs, plus padding.
+// Makes its object as large as the text on it needs, plus padding on each side.
 class TextFitter : public Layout {
  public:
   Vector2 padding;
@@ -70,11 +70,10 @@ class TextFitter : public Layout {
   FIELDS(TextFitter)
 
  protected:
-  void OnEnabled() override;
   void Arrange() override;
 
  private:
-  Ref<Text> text;
+  Ref<Text> text;  // this object's own, or the first one below it
 };
 
 // Keeps its object's proportions while it covers, or fits into, its parent.

@@ -7,15 +7,24 @@
 #include "platform/Pointer.h"
 #include "platform/Text.h"
 
-// A line of text that the player types; touching it opens the device's keyboard.
+// A text that the player types; touching it opens the device's keyboard. It keeps the keys until the player
+// submits it, presses the back key or touches something else. What was typed is never read as tags.
 class TextInput : public Component, public PointerClickHandler {
  public:
-  int maxLength = 0;  // in letters; 0: any
+  int maxLength = 0;         // in letters; 0: any
+  bool isMultiline = false;  // the enter key begins a new line and doesn't submit
   Event<std::string> onChanged, onSubmitted;
   const std::string& Value() const { return value; }
-  void SetValue(std::string value);  // silent
+  void SetValue(std::string value);  // silent; cut off at the longest length
   void Focus();
+  void LoseFocus();
   bool HasFocus() const;
+  static Ref<TextInput> Focused();  // absent when none has the keys
+
+  // ---- the keyboard's side
+  void Type(const std::string& typed);
+  void EraseLast();
+  void Submit();
 
   void OnPointerClick(const PointerEvent& event) override;
   FIELDS(TextInput)
@@ -25,11 +34,9 @@ class TextInput : public Component, public PointerClickHandler {
   void OnDisabled() override;
 
  private:
-  friend class Input;
-  void Type(const std::string& typed);
-  void EraseLast();
-  void Submit();
   void Show();
+  Co CoBlink();
   std::string value;
   Ref<Text> text, placeholder;
+  Routine blinking;
 };
