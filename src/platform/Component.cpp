@@ -34,7 +34,7 @@ void Component::Guarded(const char* moment, void (Component::*call)()) {
 
 void Component::SetEnabled(bool enabled) {
   isEnabled = enabled;
-  Refresh();
+  TellIfSwitched();
 }
 
 void Component::TellCreated() {
@@ -42,7 +42,7 @@ void Component::TellCreated() {
   isCreated = true;
 }
 
-void Component::Refresh() {
+void Component::TellIfSwitched() {
   const bool shouldBeOn = IsActiveAndEnabled();
   if (shouldBeOn == isOn || !isCreated) return;
   isOn = shouldBeOn;

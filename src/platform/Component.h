@@ -47,7 +47,7 @@ class Component : public Kept {
   friend class Pool;
   friend class ContentPlan;
   void TellCreated();
-  void Refresh();  // tells "enabled" or "disabled" when that has changed, and "created" has been told
+  void TellIfSwitched();  // tells "enabled" or "disabled" when that has changed, and "created" has been told
   void Guarded(const char* moment, void (Component::*call)());  // an error ends this call alone
 
   friend Routine Start(Ref<Component> owner, Co routine);

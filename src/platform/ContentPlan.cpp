@@ -122,7 +122,7 @@ Ref<SceneObject> ContentPlan::Make(const Ref<SceneObject>& under, bool isOff) co
   // Nothing made here can be freed meanwhile: the stage destroys between these calls only.
   const Ref<SceneObject> first = made.objects.empty() ? nullptr : made.objects.front();
   for (Component* component : made.parts) component->TellCreated();
-  for (Component* component : made.parts) component->Refresh();
+  for (Component* component : made.parts) component->TellIfSwitched();
   Stage::PictureChanged();
   if (under) under->TellChildrenChanged();
   return first;

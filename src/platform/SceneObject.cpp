@@ -142,7 +142,7 @@ void SceneObject::SetActiveInTree(bool active) {
   if (!active)
     for (Component* component : own) Scheduler::StopAllOf(*component);
   for (Component* component : own) {
-    if (isActiveInTree == active && component->IsThere()) component->Refresh();
+    if (isActiveInTree == active && component->IsThere()) component->TellIfSwitched();
     component->Drop();
   }
   // By index: a component may add or remove children when it is told.
@@ -155,7 +155,7 @@ void SceneObject::AddComponent(Component* component) {
   component->object = this;
   components.push_back(component);
   component->TellCreated();
-  if (component->IsThere()) component->Refresh();
+  if (component->IsThere()) component->TellIfSwitched();
   Stage::PictureChanged();
 }
 

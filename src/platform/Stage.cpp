@@ -110,7 +110,7 @@ void Stage::End(Component* component) {
   if (!component->IsThere()) return;
   Scheduler::StopAllOf(*component);
   component->isEnabled = false;
-  component->Refresh();
+  component->TellIfSwitched();
   component->Guarded("OnDestroyed", &Component::OnDestroyed);
   component->there = false;
   std::erase(updating, component);
