@@ -41,9 +41,9 @@ std::vector<uint8_t> DrawDistanceField(const std::vector<Edge>& edges, int width
     const int bottom = std::min(height, int(std::max(edge.from.y, edge.to.y) + reach) + 1);
     for (int y = top; y < bottom; ++y) {
       float* const row = nearest.data() + y * width;
-      const float py = float(y) + 0.5f - edge.from.y;
+      const float py = float(y) + 0.5f - edge.from.y, fromX = edge.from.x - 0.5f;
       for (int x = left; x < right; ++x) {
-        const float px = float(x) + 0.5f - edge.from.x;
+        const float px = float(x) - fromX;
         float along = (px * dx + py * dy) * part;
         along = along < 0 ? 0 : along;
         along = along > 1 ? 1 : along;

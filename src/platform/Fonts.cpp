@@ -41,7 +41,7 @@ struct Tracer {
   // `bend`: how far the curve is from a straight line, in pixels.
   template <class Curve>
   void CurveTo(float bend, const Curve& curve) {
-    constexpr float tolerance = 0.02f;
+    constexpr float tolerance = 0.06f;
     const int pieces = Clamp(int(std::ceil(std::sqrt(bend / tolerance))), 1, 24);
     for (int i = 1; i <= pieces; ++i) LineTo(curve(float(i) / float(pieces)));
   }
