@@ -4,6 +4,7 @@
 #include <fstream>
 #include <iterator>
 
+#include "platform/Chance.h"
 #include "platform/Files.h"
 #include "platform/Input.h"
 #include "platform/Localization.h"
@@ -38,3 +39,7 @@ WEAK void Renderer::DrawGlyph(uint64_t, const Vector3 (&)[4], const GlyphStyle&)
 WEAK void Renderer::DrawQuad(const Vector3 (&)[4], Sprite, const Color&, const Material*, const Rect&) {}
 #include "platform/Window.h"
 WEAK bool Window::HasDisplay() { return false; }
+WEAK float Chance::Range(float from, float to) {
+  return from + (to - from) * float(rand()) / float(RAND_MAX);
+}
+WEAK void Chance::SetSeed(uint64_t seed) { srand(unsigned(seed)); }

@@ -42,7 +42,8 @@ float Eased(Ease ease, float t);
 // silently when what it moves has gone; a stopped one does not call back, but whoever waits for it goes on.
 class Tween final : public Pending {
  public:
-  using Step = std::function<void(float eased)>;  // 0 to 1, beyond for back and bounce
+  using Step = std::function<void(float eased)>;  // 0 to 1, beyond for back
+  struct Track;  // how a property is read and written; the common tweens need no functions of their own
 
   // For what the operations below don't cover. `begin` is called when the delay is over.
   static Held<Tween> Custom(Ref<Kept> target, float seconds, std::function<Step()> begin);
@@ -59,24 +60,36 @@ class Tween final : public Pending {
  private:
   friend class Tweens;
   friend class TweenSequence;
-  Tween() = default;
-  bool Advance();  // false when it is over
-  void Finish();
+  friend bool HasTweens(Ref<Kept> target);
+  Tween(Ref<Kept> target, float seconds);
+  static void* operator new(size_t size);
+  static void operator delete(void* memory, size_t size);
+  bool IsOrphan() const { return !target || (hasOwner && !owner); }
+  Clock::Micros Whole() const;               // all its passes, without the delay
+  void Advance();                            // to the clock's moment
+  void ShowAt(Clock::Micros sinceItsDelay);  // also ends it
+  void Write(float part);                    // of one pass
+  void Forget();                             // what its functions hold, which may be the tween itself
 
   Ref<Kept> target, owner;
-  bool hasOwner = false;
+  const Track* track = nullptr;
+  float from[4], to[4];
   std::function<Step()> begin;
   Step step;
   std::function<void(float)> onStep;
   std::function<void()> onDone;
-  Clock::Micros start = 0, length = 0, delay = 0;
-  Ease ease = Ease::OutQuad;
+  std::vector<Clock::Micros> stops;  // moments inside that no skip may pass over
+  Clock::Micros start, length, delay = 0;
+  int64_t pass = 0;
+  float elapsedPart = 0;
   int loops = 1;
-  bool isBackAndForth = false, isInSequence = false;
+  Ease ease = Ease::OutQuad;
+  bool hasOwner = false, hasBegun = false, isStopped = false, isBackAndForth = false;
+  bool isEasingItself = false;  // a shake eases each of its swings
 };
 
-// Tweens one after the other or together, started as one. `SetEase` on what `Play` returns bends the time
-// of the whole.
+// Tweens one after the other or together, started as one. It runs evenly; `SetEase` on what `Play` returns
+// bends the time of the whole.
 class TweenSequence {
  public:
   TweenSequence& Append(Held<Tween> tween);  // after all that came before
@@ -87,10 +100,11 @@ class TweenSequence {
 
  private:
   struct Part {
-    Held<Tween> tween;
+    Held<Tween> tween;  // or a call
     std::function<void()> call;
     Clock::Micros at;
   };
+  struct Playing;
   List<Part> parts;
   Clock::Micros lastStart = 0, end = 0;
 };
