@@ -112,6 +112,8 @@ class PointerTest : public testing::Test {
       } else if (word == "leave") {  // the app goes to the background and comes back
         Loop::Pause();
         Loop::Resume();
+      } else if (word == "scene") {
+        Input::Forget();
       } else if (word == "|") {
         Loop::Tick(1 / 60.0f);
       } else if (word == "2") {
@@ -194,6 +196,8 @@ TEST_F(PointerTest, HandlersMayChangeAnything) {
        [=, this] { When<Presses>("B", "down:", [=] { Destroy(thing("B")); }); }},
       {"a thrown error ends one call alone", "press R | lift", "+T down:R up:R click:R -T",
        [=, this] { When<Presses>("R", "up:", [] { throw std::runtime_error("boom"); }); }},
+      {"a new scene, and one who outlives the old one", "press A | scene | lift", "+A +T down:A up:A! -A -T",
+       [] {}},
       {"everything goes in a click", "press R | lift |", "+T down:R up:R click:R -T",
        [=, this] { When<Clicks>("R", "click:", [=] { Destroy(thing("T")); }); }},
   };

@@ -8,7 +8,10 @@
 
 std::array<Finger, 10> Finger::all;
 
-void Finger::ForgetAll() { all = {}; }
+void Finger::ForgetAll() {
+  for (Finger& finger : all) finger.CutOff();  // for those who outlive the scene
+  all = {};
+}
 
 // ---------------------------------------------------------------- who hears it
 
