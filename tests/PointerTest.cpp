@@ -166,6 +166,7 @@ TEST_F(PointerTest, AGestureIsHeardInThisOrder) {
     Play(each.gesture);
     EXPECT_EQ(Heard(), each.heard);
     Input::Forget();
+    heard.clear();
   }
 }
 

@@ -98,10 +98,10 @@ void Finger::Press(Vector2 at) {
   isDown = isSeen = true;
   lookedAt = -1;
   Look();
-  for (Ref<SceneObject> at = hit; at; at = at->Parent()) {
-    const Ref<ScrollView> list = at->Get<ScrollView>();
+  for (Ref<SceneObject> object = hit; object; object = object->Parent()) {
+    const Ref<ScrollView> list = object->Get<ScrollView>();
     if (!list || !list->Catch()) continue;
-    drag = Of<DragHandler>(at);  // the touch stops a gliding list and is nothing else
+    drag = Of<DragHandler>(object);  // the touch stops a gliding list and is nothing else
     return;
   }
   pressed = hit;
@@ -155,7 +155,7 @@ void Finger::EndPress(bool isCutOff) {
 }
 
 void Finger::Release(Vector2 at, bool isCutOff) {
-  if (at != position) Move(at);
+  if (isDown && at != position) Move(at);
   Look();
   if (isDown) EndPress(isCutOff);
   isSeen = hasMouse = hasMouse && isDown;
