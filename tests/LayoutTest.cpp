@@ -174,9 +174,12 @@ TEST_F(ScrollTest, FollowsTheFingerAndGlides) {
   const float caught = Offset();
   Loop::Play(0.2f);
   EXPECT_EQ(Offset(), caught) << "a touch stops it";
-  Input::Release({0, 0});
+  Input::Move({0, 5});
   Frame();
-  EXPECT_EQ(clicks, 0) << "the touch that stops it presses nothing";
+  EXPECT_NEAR(Offset(), caught + 5, 0.01f) << "and holds it";
+  Input::Release({0, 5});
+  Loop::Play(0.2f);
+  EXPECT_EQ(clicks, 0) << "but presses nothing";
   Input::Press({0, 0});
   Input::Release({0, 0});
   Frame();

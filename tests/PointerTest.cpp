@@ -109,9 +109,6 @@ class PointerTest : public testing::Test {
         Input::Release(at, finger);
       } else if (word == "cut") {
         Input::CutOff(finger);
-      } else if (word == "leave") {  // the app goes to the background and comes back
-        Loop::Pause();
-        Loop::Resume();
       } else if (word == "scene") {
         Input::Forget();
       } else if (word == "|") {
@@ -155,7 +152,6 @@ TEST_F(PointerTest, AGestureIsHeardInThisOrder) {
        "+T down:R begin:L up:R drag:L drag:L end:L -T"},
       {"the system takes the touch away", "press C | by 30 0 | cut | lift",
        "+T down:C begin:C drag:C up:C! end:C! -T"},
-      {"the app goes to the background", "press A | leave | lift", "+A +T down:A up:A! -A -T"},
       {"two fingers", "press C 2 press A | 2 lift to T | lift",
        "+T down:C down:A up:A click:A begin:C drag:C up:C end:C -T"},
       {"a release that nobody heard", "press A | press B | lift",

@@ -101,8 +101,8 @@ void Finger::Press(Vector2 at) {
   for (Ref<SceneObject> object = hit; object; object = object->Parent()) {
     const Ref<ScrollView> list = object->Get<ScrollView>();
     if (!list || !list->Catch()) continue;
-    drag = Of<DragHandler>(object);  // the touch stops a gliding list and is nothing else
-    return;
+    drag = Of<DragHandler>(object);  // the touch holds a gliding list and is nothing else
+    return BeginDrag();
   }
   pressed = hit;
   up = Nearest<PointerUpHandler>(hit);

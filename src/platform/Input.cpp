@@ -22,14 +22,6 @@ bool wasBackPressed = false;
 
 void Touch(Kind kind, Vector2 at, int finger) {
   if (finger < 0 || finger >= int(Finger::all.size())) return;
-  static const bool isListening =
-      [] {  // a finger that was down when the app was left will not be heard again
-        App::onPaused.JoinForever([] {
-          for (int i = 0; i < int(Finger::all.size()); ++i) Input::CutOff(i);
-        });
-        return true;
-      }();
-  (void)isListening;
   // A mouse tells of every step it makes; one in a frame is enough.
   if (kind == Kind::Move && !waiting.empty() && waiting.back().kind == kind &&
       waiting.back().finger == finger)

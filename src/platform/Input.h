@@ -12,7 +12,7 @@ class Input {
   static void Press(Vector2 at, int finger = 0);
   static void Move(Vector2 to, int finger = 0);
   static void Release(Vector2 at, int finger = 0);
-  static void CutOff(int finger = 0);  // the system took the touch away; a paused app needn't say so
+  static void CutOff(int finger = 0);  // the system took the touch away
   static void Scroll(Vector2 by);      // the mouse wheel, in canvas units
   static void PressBack();
   static void Type(const std::string& text);

@@ -115,12 +115,13 @@ class ScrollView : public Component, public DragHandler {
 
  private:
   friend class Finger;
-  bool Catch();  // a finger came down on it; true when that stopped it: then it is no press of anything else
+  bool Catch();  // a finger came down on it; true when that stopped it: then the finger holds it at once
 
   const SceneObject& Window() const { return *content->Parent(); }
   float Along(Vector2 point) const { return isHorizontal ? -point.x : point.y; }
   float Hidden() const;  // how much longer the content is than the window
   float Offset() const;  // how far it has been scrolled: 0 to `Hidden`, beyond while it springs
+  float Beyond() const;  // how far it is past one of its ends
   void SetOffset(float offset);
   float FingerAt(Vector2 screenPosition) const;
   float Stretched(float offset) const;    // beyond its ends the content follows ever more slowly

@@ -12,6 +12,7 @@ constexpr float slowest = 15;          // canvas units a second; slower than tha
 constexpr float spring = 13;           // how hard the ends pull back
 constexpr float give = 0.55f;          // how much of the finger's way the content follows beyond its ends
 constexpr float catchable = 150;       // a slower glide doesn't swallow the touch that stops it
+constexpr float hair = 0.5f;           // canvas units that nobody sees
 constexpr float rememberedFor = 0.1f;  // seconds of a drag that decide how fast it goes on
 }  // namespace
 
@@ -28,6 +29,11 @@ float ScrollView::Offset() const {
   const Vector3 place = content->LocalPosition(), scale = content->LocalScale();
   return isHorizontal ? window.Left() - (place.x + rect.Left() * scale.x)
                       : place.y + rect.Top() * scale.y - window.Top();
+}
+
+float ScrollView::Beyond() const {
+  const float offset = Offset(), beyond = offset - Clamp(offset, 0.0f, Hidden());
+  return std::abs(beyond) < hair ? 0 : beyond;
 }
 
 void ScrollView::SetOffset(float offset) {
@@ -88,10 +94,11 @@ float ScrollView::FingerAt(Vector2 screenPosition) const {
   return Along(local);
 }
 
-bool ScrollView::CanBeDragged() const { return IsActiveAndEnabled() && content && Hidden() > 0; }
+bool ScrollView::CanBeDragged() const { return IsActiveAndEnabled() && content && Hidden() > hair; }
 
 bool ScrollView::Catch() {
-  const bool isCaught = heldBy < 0 && std::abs(speed) > catchable && CanBeDragged();
+  if (heldBy >= 0 || !CanBeDragged()) return false;
+  const bool isCaught = std::abs(speed) > catchable || Beyond() != 0;
   speed = 0;
   return isCaught;
 }
@@ -130,10 +137,10 @@ void ScrollView::OnDisabled() {
 
 void ScrollView::OnUpdate() {
   if (!content || heldBy >= 0) return;
-  const float offset = Offset(), edge = Clamp(offset, 0.0f, Hidden()), beyond = offset - edge;
-  const float time = Clock::FrameTime();
+  const float beyond = Beyond();
+  if (beyond == 0 && speed == 0) return;
+  const float offset = Offset(), time = Clock::FrameTime();
   if (beyond == 0) {
-    if (speed == 0) return;
     const float kept = std::exp(-friction * time);
     SetOffset(offset + speed * (1 - kept) / friction);
     speed = std::abs(speed) < slowest ? 0 : speed * kept;
@@ -143,7 +150,7 @@ void ScrollView::OnUpdate() {
   const float pull = speed + spring * beyond, kept = std::exp(-spring * time);
   const float next = (beyond + pull * time) * kept;
   speed = (speed - spring * pull * time) * kept;
-  const bool isBack = std::abs(next) < 0.5f || next * beyond < 0;
+  const bool isBack = std::abs(next) < hair || next * beyond < 0;
   if (isBack) speed = 0;
-  SetOffset(isBack ? edge : edge + next);
+  SetOffset(offset - beyond + (isBack ? 0 : next));
 }
