@@ -14,6 +14,7 @@ class Material : public Kept {
   ENUM(Look, Plain, Dissolve, Holo, Poly, Gold, Negative, Foil, Desaturated)
 
   Look look = Look::Plain;
+  float strength = 1;  // of the look: a frame shines more than the picture in it
 
   static Held<Material> Load(std::string_view name);  // from content/materials.xml; unknown: throws
   Held<Material> Copy() const;
@@ -31,7 +32,7 @@ class Material : public Kept {
 
  private:
   friend class Renderer;
-  friend class Content;
+  float& Float(std::string_view name);
   float fade = 1, animSpeed = 0, animDistance = 0;
   Color color;
   Vector2 rotation;

@@ -23,22 +23,10 @@ WEAK std::string Assets::Read(std::string_view path) {
   if (!file) file.open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "baked" / path);
   return {std::istreambuf_iterator<char>(file), {}};
 }
-WEAK Held<Material> Material::Load(std::string_view) { return New<Material>(); }
-WEAK Sprite Sprite::Load(std::string_view) { return {}; }
 WEAK void StopTweens(Ref<Kept>) {}
-WEAK Vector2 Screen::Size() { return {1080, 1920}; }
-WEAK Event<> Screen::onResized;
 WEAK void Input::Forget() {}
-WEAK void Renderer::ForgetPictures() {}
-WEAK Vector2 Sprite::Size() const { return {100, 100}; }
 WEAK std::string Localization::Get(std::string_view term) { return std::string(term); }
 WEAK Event<> Localization::onLanguageChanged;
-WEAK bool Renderer::HasGlyph(uint64_t) const { return true; }
-WEAK void Renderer::AddGlyph(uint64_t, const Glyph&) {}
-WEAK void Renderer::DrawGlyph(uint64_t, const Vector3 (&)[4], const GlyphStyle&) {}
-WEAK void Renderer::DrawQuad(const Vector3 (&)[4], Sprite, const Color&, const Material*, const Rect&) {}
-#include "platform/Window.h"
-WEAK bool Window::HasDisplay() { return false; }
 WEAK float Chance::Range(float from, float to) {
   return from + (to - from) * float(rand()) / float(RAND_MAX);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "platform/Geometry.h"
 #include "platform/Sprite.h"
@@ -31,7 +32,7 @@ class Renderer {
     float outline = 0;  // in pixels of the bitmap
     float softness = 0;
   };
-  bool HasGlyph(uint64_t key) const;
+  bool HasGlyph(uint64_t key) const;  // ask before each drawing: a phone may lose what its screen knew
   void AddGlyph(uint64_t key, const Glyph& glyph);
   void DrawGlyph(uint64_t key, const Vector3 (&corners)[4], const GlyphStyle& style);
 
@@ -41,9 +42,14 @@ class Renderer {
   void DrawFrame();       // all that the stage sees
   void ForgetPictures();  // a new scene: those in use come back by themselves
   bool SavePicture(const std::string& path, int width, int height);  // of the frame drawn last, as PNG
+  std::vector<uint8_t> ReadPicture(int width, int height);           // the same: RGBA, the top row first
   struct Costs {
     int drawCalls = 0, quads = 0;
     size_t textureBytes = 0;
   };
   const Costs& LastFrame() const;
+
+ private:
+  void Draw(const Vector3 (&corners)[4], Sprite sprite, const Color& color, const Material* material,
+            const Rect& part, const Rect& pattern);
 };

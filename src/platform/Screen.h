@@ -17,8 +17,13 @@ class Screen {
   static Vector2 FromWorld(const Vector3& world);
   static Vector3 ToWorld(Vector2 screen, float worldZ = 0);  // the point of that plane under the screen point
 
+  // The camera looks along +z at the canvas's plane, z = 0, from this far: a mild perspective.
+  static constexpr float cameraDistance = 12;  // in world units
+
   static void SetFrameRate(int framesPerSecond);  // 60, or 30 to save energy
   static int FrameRate();
   static void SetNeverSleeps(bool never);
   static void SetPointerVisible(bool visible);
+
+  static void Resize(Vector2 pixels, float dotsPerInch = 160);  // the window's side, and that of tests
 };

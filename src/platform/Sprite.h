@@ -14,6 +14,10 @@ class Sprite {
   explicit operator bool() const { return picture != nullptr; }
   friend bool operator==(Sprite, Sprite) = default;
   Vector2 Size() const;  // in canvas units
+  struct Borders {
+    float left = 0, bottom = 0, right = 0, top = 0;
+  };
+  Borders SlicedBorders() const;  // in canvas units: they keep their size when the image is stretched
   std::string_view Path() const;
   std::string_view Name() const;              // the last part of the path
   static Sprite Load(std::string_view path);  // absent when there is none

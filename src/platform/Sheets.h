@@ -1,0 +1,38 @@
+#pragma once
+#include <cstddef>
+#include <cstdint>
+#include <vector>
+
+// Many small pictures side by side on a few large ones, the layers of one texture array, so that all of them
+// can be drawn at once. The renderer keeps one for pictures and one for glyphs.
+class Sheets {
+ public:
+  static constexpr int side = 2048, gutter = 2;  // around each picture its edge is repeated
+  explicit Sheets(int bytesPerPixel) : bytesPerPixel(bytesPerPixel) {}
+
+  struct Place {
+    int layer = 0, x = 0, y = 0, width = 0, height = 0;
+  };
+  Place Reserve(int width, int height);  // at most `largest` wide and high
+  static constexpr int largest = side - 2 * gutter;
+  void Fill(const Place& place, const uint8_t* pixels);  // the top row first
+
+  void Start();       // with a new graphics context: all is empty
+  void Forget();      // all pictures; the room that they took beyond the first layers is given back
+  void Bind(int unit);
+  size_t Bytes() const { return size_t(layers) * side * side * size_t(bytesPerPixel); }
+  int Layers() const { return layers; }
+
+ private:
+  struct Shelf {
+    int layer, y, height, used;
+  };
+  void Grow(int to);
+
+  const int bytesPerPixel;
+  unsigned texture = 0;
+  int layers = 0;
+  std::vector<Shelf> shelves;
+  std::vector<int> filled;  // how high the shelves of each layer reach
+  std::vector<uint8_t> framed;
+};
