@@ -218,6 +218,8 @@ TEST_F(PointerTest, HitsWhatIsSeenThere) {
   EXPECT_EQ(hit("A", 110, 0), "T");
   EXPECT_EQ(hit("T", 0, 900), "");
 
+  // In the middle, since from the side one sees a little behind a thing's edge.
+  a->SetAnchoredPosition({0, 0});
   a->SetLocalAngles({0, 60, 45});  // turned, and half as wide as it was
   EXPECT_EQ(hit("A", 90, 90), "T");
   EXPECT_EQ(hit("A", 0, 120), "A");
@@ -226,6 +228,7 @@ TEST_F(PointerTest, HitsWhatIsSeenThere) {
   a->SetLocalAngles({0, 90, 0});  // seen from its edge
   EXPECT_EQ(hit("A", 0, 0), "T");
   a->SetLocalAngles({});
+  a->SetAnchoredPosition({-300, 0});
 
   const auto veil = Put("veil", {0, 0}, things["T"]);
   veil->SetSize({1000, 1000});

@@ -34,9 +34,9 @@ int Slice(float from, float length, float picture, float low, float high, Strip 
   const float squeeze = std::min(1.0f, length / std::max(low + high, 0.001f));
   const float lowEnd = from + low * squeeze, highStart = from + length - high * squeeze;
   int count = 0;
-  for (const Strip& strip : {Strip{from, lowEnd, 0, low / picture},
-                             Strip{lowEnd, highStart, low / picture, 1 - high / picture},
-                             Strip{highStart, from + length, 1 - high / picture, 1}})
+  for (const Strip& strip :
+       {Strip{from, lowEnd, 0, low / picture}, Strip{lowEnd, highStart, low / picture, 1 - high / picture},
+        Strip{highStart, from + length, 1 - high / picture, 1}})
     if (strip.to - strip.from > 0.001f) strips[count++] = strip;
   return count;
 }
@@ -59,7 +59,8 @@ void Image::Draw(Renderer& renderer) {
   const float shownEnd = whole.x + whole.width * Clamp01(filledPart);
   const auto draw = [&](const Strip& x, const Strip& y) {
     if (x.from >= shownEnd) return;
-    const float to = std::min(x.to, shownEnd), partTo = Lerp(x.partFrom, x.partTo, (to - x.from) / (x.to - x.from));
+    const float to = std::min(x.to, shownEnd),
+                partTo = Lerp(x.partFrom, x.partTo, (to - x.from) / (x.to - x.from));
     Rect local{x.from, y.from, to - x.from, y.to - y.from};
     Rect part{x.partFrom, y.partFrom, partTo - x.partFrom, y.partTo - y.partFrom};
     if (isFlippedX) local = {2 * whole.x + whole.width - local.x, local.y, -local.width, local.height};

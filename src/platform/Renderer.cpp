@@ -28,8 +28,8 @@ namespace {
 // that a frame is one draw call.
 struct Vertex {
   Vector3 world;
-  uint16_t u, v;      // on its sheet, 0 to 65535
-  int16_t inX, inY;   // in its picture, in quarters of a canvas unit from the middle: patterns follow it
+  uint16_t u, v;     // on its sheet, 0 to 65535
+  int16_t inX, inY;  // in its picture, in quarters of a canvas unit from the middle: patterns follow it
   uint8_t layer, look, clip, strength;
   uint8_t inside[4];  // 0 on the left, lower, right and upper edge, where that is softened; else 255
   uint32_t color, glow;
@@ -236,7 +236,7 @@ bool IsOutside(const Vector3 (&corners)[4]) {
     const float away = 1 + p.z / Screen::cameraDistance;
     if (away < 0.05f) return true;  // so near that it would fill the screen, or behind the camera
     const float x = state.halfScreen.x * away, y = state.halfScreen.y * away;
-    left += p.x < -x, right += p.x > x, below += p.y < -y, above += p.y > y;
+    left += p.x<-x, right += p.x> x, below += p.y<-y, above += p.y> y;
   }
   return left == 4 || right == 4 || below == 4 || above == 4;
 }
@@ -325,7 +325,8 @@ void Renderer::Draw(const Vector3 (&corners)[4], Sprite sprite, const Color& col
     style.values[2] = Value(Clamp01(material->fade));
   }
   constexpr float almost = 0.0001f;
-  const bool outer[4] = {part.x < almost, part.y < almost, part.Right() > 1 - almost, part.Top() > 1 - almost};
+  const bool outer[4] = {part.x < almost, part.y < almost, part.Right() > 1 - almost,
+                         part.Top() > 1 - almost};
   AddQuad(corners, PlaceOf(sprite.picture), part, pattern, style, outer);
 }
 

@@ -17,8 +17,8 @@ class Sheets {
   static constexpr int largest = side - 2 * gutter;
   void Fill(const Place& place, const uint8_t* pixels);  // the top row first
 
-  void Start();       // with a new graphics context: all is empty
-  void Forget();      // all pictures; the room that they took beyond the first layers is given back
+  void Start();   // with a new graphics context: all is empty
+  void Forget();  // all pictures; the room that they took beyond the first layers is given back
   void Bind(int unit);
   size_t Bytes() const { return size_t(layers) * side * side * size_t(bytesPerPixel); }
   int Layers() const { return layers; }

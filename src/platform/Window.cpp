@@ -189,13 +189,15 @@ void Window::Open(const std::string& title, Vector2 pixels, bool isOffScreen) {
   for (const auto& [attribute, value] :
        {std::pair(SDL_GL_CONTEXT_PROFILE_MASK, int(SDL_GL_CONTEXT_PROFILE_ES)),
         std::pair(SDL_GL_CONTEXT_MAJOR_VERSION, 3), std::pair(SDL_GL_CONTEXT_MINOR_VERSION, 0),
-        std::pair(SDL_GL_DEPTH_SIZE, 0), std::pair(SDL_GL_STENCIL_SIZE, 0), std::pair(SDL_GL_DOUBLEBUFFER, 1)})
+        std::pair(SDL_GL_DEPTH_SIZE, 0), std::pair(SDL_GL_STENCIL_SIZE, 0),
+        std::pair(SDL_GL_DOUBLEBUFFER, 1)})
     SDL_GL_SetAttribute(attribute, value);
 
   // On a desk the window leaves room around it, in the shape that was asked for.
   SDL_Rect room{0, 0, int(pixels.x), int(pixels.y)};
   if (!isOffScreen) SDL_GetDisplayUsableBounds(0, &room);
-  const float fit = isOffScreen ? 1 : std::min({1.0f, float(room.h) * 0.9f / pixels.y, float(room.w) / pixels.x});
+  const float fit =
+      isOffScreen ? 1 : std::min({1.0f, float(room.h) * 0.9f / pixels.y, float(room.w) / pixels.x});
   const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                             int(pixels.x * fit), int(pixels.y * fit), flags);
