@@ -12,9 +12,12 @@ struct DateTime {
   static DateTime Now();  // the device's local time
   static DateTime UtcNow();
   static DateTime FromUnix(int64_t seconds);
-  static bool Parse(std::string_view text, DateTime& date);      // "2026-12-22" or with the time behind
+  // "2026-12-22" or with the time behind, as any ISO 8601 text has it: fractions are dropped, and a zone at
+  // the end is ignored, the time stays as it is written.
+  static bool Parse(std::string_view text, DateTime& date);
   static bool ParseHttp(std::string_view text, DateTime& date);  // "Tue, 22 Dec 2026 09:30:00 GMT"
-  static void SetTestTime(const DateTime& utc);  // from then on it moves with the game's clock
+  // From then on the time moves with the game's clock, and the device is that many hours east of UTC.
+  static void SetTestTime(const DateTime& utc, int hoursEast = 0);
   static void EndTestTime();
 
   int Year() const;
@@ -29,6 +32,7 @@ struct DateTime {
   DateTime AddSeconds(int64_t amount) const { return {seconds + amount}; }
   DateTime AddDays(int amount) const { return {seconds + amount * int64_t(86400)}; }
   DateTime AddMonths(int amount) const;  // the last day of a shorter month
+  DateTime ToLocal() const;              // of a UTC one: what the device's clock shows then
   int64_t ToUnix() const;
   std::string Text() const;      // "2026-12-22T09:30:00"
   std::string DateText() const;  // "2026-12-22"

@@ -1,6 +1,7 @@
 #include "platform/Enum.h"
 
 #include <cstdlib>
+#include <stdexcept>
 
 EnumNames::EnumNames(const char* text) {
   int next = 0;
@@ -17,6 +18,8 @@ EnumNames::EnumNames(const char* text) {
     }
     names.Add(name);
     values.Add(next++);
+    while (*at == ' ') ++at;
+    if (*at && *at != ',') throw std::logic_error("the value of " + name + " is no plain number");
     const size_t comma = std::string_view(at).find(',');
     if (comma == std::string_view::npos) break;
     at += comma + 1;

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstddef>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <type_traits>
 
@@ -18,6 +19,7 @@
 //   };
 //   DESCRIBE(StickerData, requiredAmount)  // StickerData.cpp
 //
+// A list that may be absent (null in the JSON) is a std::optional<List<...>>.
 // A type that adds to a described one: DESCRIBE_MORE(Image, Graphic, sprite, ...).
 
 class Sprite;
@@ -56,10 +58,10 @@ struct TypeInfo {
   const TypeInfo* element = nullptr;
   const FieldTable& (*fields)() = nullptr;  // of a record
   const EnumNames& (*names)() = nullptr;
-  bool (*fits)(Kept*) = nullptr;  // whether a component is of the field's type
-  int (*count)(const void* list) = nullptr;
+  bool (*fits)(Kept*) = nullptr;             // whether a component is of the field's type
+  int (*count)(const void* list) = nullptr;  // -1: the list is absent
   void* (*item)(void* list, int index) = nullptr;
-  void (*resize)(void* list, int count) = nullptr;
+  void (*resize)(void* list, int count) = nullptr;  // to -1: absent, or empty where it can't be absent
 };
 
 struct FieldInfo {
@@ -99,6 +101,23 @@ template <class T>
 struct ListElement<List<T>> {
   static_assert(!std::is_same_v<T, bool>, "a described list holds no bools: use int");
   using type = T;
+  static int Count(const List<T>& list) { return list.Count(); }
+  static List<T>& Items(List<T>& list) { return list; }
+  static void Resize(List<T>& list, int count) { list.Resize(count < 0 ? 0 : count); }
+};
+template <class T>
+struct ListElement<std::optional<List<T>>> : ListElement<List<T>> {
+  using Maybe = std::optional<List<T>>;
+  static int Count(const Maybe& list) { return list ? list->Count() : -1; }
+  static List<T>& Items(Maybe& list) { return *list; }
+  static void Resize(Maybe& list, int count) {
+    if (count < 0)
+      list.reset();
+    else if (list)
+      list->Resize(count);
+    else
+      list.emplace().Resize(count);
+  }
 };
 template <class T>
 struct Pointee {
@@ -154,12 +173,12 @@ constexpr TypeInfo Make() {
   else if constexpr (std::is_same_v<T, Ref<P>>)
     return {.kind = Kind::Component, .fits = [](Kept* kept) { return dynamic_cast<P*>(kept) != nullptr; }};
   else {
-    using E = typename ListElement<T>::type;
+    using L = ListElement<T>;
     return {.kind = Kind::List,
-            .element = &Type<E>(),
-            .count = [](const void* list) { return static_cast<const T*>(list)->Count(); },
-            .item = [](void* list, int index) -> void* { return &(*static_cast<T*>(list))[index]; },
-            .resize = [](void* list, int count) { static_cast<T*>(list)->Resize(count); }};
+            .element = &Type<typename L::type>(),
+            .count = [](const void* list) { return L::Count(*static_cast<const T*>(list)); },
+            .item = [](void* list, int index) -> void* { return &L::Items(*static_cast<T*>(list))[index]; },
+            .resize = [](void* list, int count) { L::Resize(*static_cast<T*>(list), count); }};
   }
 }
 template <class T>

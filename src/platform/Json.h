@@ -5,9 +5,10 @@
 
 #include "platform/Fields.h"
 
-// Records as JSON: keys in field order, enumerations by name, absent records as null. Reading keeps the
-// default of a missing key, ignores unknown ones, and leaves out a list element that can't be read
-// instead of losing the list; what was wrong stands in the log.
+// Records as JSON: keys in field order, enumerations by name, no blanks, absent records and empty texts as
+// null. Reading keeps the default of a missing key and of a value that does not fit, ignores unknown keys,
+// and leaves out a list element that can't be read instead of losing the list; what was wrong stands in
+// the log.
 std::string ToJson(const Record& record);
 inline std::string ToJson(const Held<Record>& record) { return record ? ToJson(*record) : "null"; }
 
@@ -41,13 +42,12 @@ class JsonValue {
   std::string KeyAt(int index) const;
   std::string Text() const;  // a number or a bool as its text
   double Number() const;     // also of a text that is a number
-  int Int() const { return int(Number()); }
+  int Int() const;           // without its fraction; beyond the range of an int: the nearest one
   bool Bool() const;
   bool IsText() const;
 
  private:
-  struct Document;
-  std::shared_ptr<const Document> document;
-  const void* node = nullptr;
+  std::shared_ptr<const struct JsonDocument> document;
+  const struct JsonNode* node = nullptr;
 };
 std::string JsonText(std::string_view text);  // quoted and escaped
