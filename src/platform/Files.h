@@ -8,10 +8,14 @@
 class Files {
  public:
   static bool Exists(const std::string& name);
-  // The newest version that can be read whole; a damaged file falls back on the one kept before it.
+  // What was written last, also while it is still on its way to the disk. A damaged file falls back on the
+  // one kept before it.
   static bool Read(const std::string& name, std::string& bytes);
-  // What was written last, also while it is still on its way. `path` gets the file's full path.
+  // `path` gets the file's full path. False when the disk refused this file's last version, or the name can't
+  // be a file's; what was refused is tried again.
   static bool Write(const std::string& name, std::string bytes, std::string* path = nullptr);
+  // The same for what changes often and may be lost: it is on its way within a second.
+  static bool WriteSoon(const std::string& name, std::string bytes);
   static bool Delete(const std::string& name);
   static void WaitForDisk();
   static std::string Folder();
@@ -23,5 +27,8 @@ class Assets {
  public:
   static bool Exists(std::string_view path);
   static std::string Read(std::string_view path);  // absent: throws `Gone` with the path
-  static std::string Folder();
+  static std::string Path(std::string_view path);  // its full path; "" when absent
+  static std::string Folder();                     // content/; what is baked from it lies elsewhere
 };
+
+bool ReadWholeFile(const std::string& fullPath, std::string& bytes);

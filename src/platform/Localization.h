@@ -8,13 +8,14 @@
 // The texts of content/texts by term, in the current language; English where a translation is missing.
 class Localization {
  public:
-  static std::string Get(
-      std::string_view term);  // an unknown term comes back as it is, with a line in the log
+  // An unknown term comes back as it is, with a line in the log.
+  static std::string Get(std::string_view term);
   static bool Has(std::string_view term);
   static const std::string& Language();  // "English", "German", "Japanese", ...
   static void SetLanguage(std::string_view language);
   static List<std::string> Languages();
-  static std::string DeviceLanguage();
+  static List<std::string> Terms();     // all there are
+  static std::string DeviceLanguage();  // also one that has no texts: "French", "ChineseTraditional", "Other"
   static Event<> onLanguageChanged;
   // Whether `a` comes before `b` by the rules of the current language.
   static bool IsBefore(std::string_view a, std::string_view b);
