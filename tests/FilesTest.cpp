@@ -84,9 +84,7 @@ TEST(Files, TellWhenTheDiskRefuses) {
 // other, tells which have reached the disk, and is killed.
 TEST(Files, AreWholeWheneverTheAppIsKilled) {
   const auto version = [](int number) {
-    std::string text;
-    while (text.size() < 50000) text += std::to_string(number) + " ";
-    return text;
+    return std::to_string(number) + std::string(size_t(20000 + number), char('a' + number % 26));
   };
   int last = 0;
   for (int kill = 0; kill < 200; ++kill) {
@@ -104,8 +102,8 @@ TEST(Files, AreWholeWheneverTheAppIsKilled) {
     }
     close(pipes[1]);
     int onDisk = last;
-    if (kill % 4 == 0) ASSERT_GT(read(pipes[0], &onDisk, sizeof onDisk), 0);
-    usleep(unsigned(kill) * 37 % 3000);
+    if (kill % 2 == 0) ASSERT_GT(read(pipes[0], &onDisk, sizeof onDisk), 0);
+    usleep(unsigned(kill) * 137 % 9000);
     ::kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
     while (read(pipes[0], &onDisk, sizeof onDisk) > 0) {

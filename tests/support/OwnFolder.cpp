@@ -5,14 +5,17 @@
 
 #include "platform/Files.h"
 
-// Every run of the tests keeps its files in a folder of its own, never in the player's.
+// Every run of the tests keeps its files in a folder of its own, never in the player's; in memory where that
+// can be, since a disk takes its time.
 namespace {
 
 class OwnFolder : public testing::Environment {
   std::string folder;
 
   void SetUp() override {
-    folder = (std::filesystem::temp_directory_path() / "brindlemoor-tests-XXXXXX").string();
+    const std::filesystem::path memory = "/dev/shm";
+    const bool hasMemory = std::filesystem::is_directory(memory);
+    folder = (hasMemory ? memory : std::filesystem::temp_directory_path()) / "brindlemoor-tests-XXXXXX";
     ASSERT_TRUE(mkdtemp(folder.data()));
     Files::SetFolder(folder);
   }
