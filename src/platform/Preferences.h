@@ -1,8 +1,10 @@
 #pragma once
+#include <memory>
 #include <string>
 #include <string_view>
 
-// Small settings by key. There are two stores that share nothing: `Game` and `Plain`.
+// Small settings by key. There are two stores that share nothing: `Game` and `Plain`. A value of another
+// kind than the one asked for counts as absent; numbers of both kinds are one.
 class Preferences {
  public:
   static Preferences& Game();
@@ -22,9 +24,12 @@ class Preferences {
   void Save();  // also happens by itself within a second, and when the app pauses
 
  private:
-  explicit Preferences(const char* file);
+  explicit Preferences(const char* file) : file(file) {}
   struct Values;
   Values& Get();
+  std::string Find(std::string_view key, std::string_view kind);
+  void Set(std::string_view key, std::string json);
+  void Changed();
   const char* file;
-  Values* values = nullptr;
+  std::shared_ptr<Values> values;
 };
