@@ -80,14 +80,15 @@ class Reader {
     }
   }
 
-  // Replaces {name} and {name=what it is otherwise} by the picture's values, and {@file} by what stands
-  // inside the <svg> of that file; the innermost braces come first, so {@icons/{icon}} works.
-  std::string Fill(std::string svg, const Values& values) {
+  // Replaces {name}, {name=what it is otherwise} and {width-24} by the picture's values, and {@file} by what
+  // stands inside the <svg> of that file; the innermost braces come first, so {@icons/{icon}} works. What
+  // {name=...} says holds from there on.
+  std::string Fill(std::string svg, Values values) {
     for (size_t from = 0, close; (close = svg.find('}', from)) != std::string::npos;) {
       const size_t open = svg.rfind('{', close);
       if (open == std::string::npos) throw std::runtime_error("a } without its {");
       const std::string asked = svg.substr(open + 1, close - open - 1);
-      const size_t equals = asked.find('=');
+      const size_t equals = asked.find('='), sign = asked.find_first_of("+-");
       const auto found = values.find(asked.substr(0, equals));
       std::string filled;
       if (asked[0] == '@')
@@ -95,7 +96,9 @@ class Reader {
       else if (found != values.end())
         filled = found->second;
       else if (equals != std::string::npos)
-        filled = asked.substr(equals + 1);
+        filled = values[asked.substr(0, equals)] = asked.substr(equals + 1);
+      else if (sign != std::string::npos && values.count(asked.substr(0, sign)))
+        filled = std::to_string(std::stof(values.at(asked.substr(0, sign))) + std::stof(asked.substr(sign)));
       else
         throw std::runtime_error("it needs a value for '" + asked + "'");
       svg.replace(open, close + 1 - open, filled);
