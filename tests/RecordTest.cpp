@@ -123,8 +123,8 @@ TEST(Record, SurvivesTextsAndRecordsWithoutEnd) {
 
   const auto guest = New<Tavern::Guest>();
   guest->friendOf = guest;
-  EXPECT_TRUE(JsonValue::Parse(ToJson(guest)));
-  EXPECT_TRUE(Clone(guest));
+  EXPECT_THROW(ToJson(guest), std::logic_error);
+  EXPECT_THROW(Clone(guest), std::logic_error);
   guest->friendOf = nullptr;
 }
 

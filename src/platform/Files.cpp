@@ -320,7 +320,11 @@ bool Files::WriteSoon(const std::string& name, std::string bytes) {
   return Send(name, std::make_shared<std::string>(std::move(bytes)), std::chrono::seconds(1));
 }
 
-bool Files::Delete(const std::string& name) { return Exists(name) && Send(name, nullptr, {}); }
+bool Files::Delete(const std::string& name) {
+  if (!Exists(name)) return false;
+  Send(name, nullptr, {});
+  return true;
+}
 void Files::WaitForDisk() { Get().Wait(); }
 std::string Files::Folder() { return OwnFolder(); }
 

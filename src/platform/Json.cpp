@@ -6,6 +6,7 @@
 #include <cstring>
 #include <limits>
 #include <nlohmann/json.hpp>
+#include <stdexcept>
 
 #include "platform/DateTime.h"
 #include "platform/Log.h"
@@ -17,6 +18,9 @@ namespace {
 
 // Records may hold each other in a circle, and a text from outside may be nested without end.
 constexpr int maxDepth = 100;
+[[noreturn]] void ThrowEndless(const Record& record) {
+  throw std::logic_error(std::string("a record of the type ") + record.Fields().typeName + " holds itself");
+}
 
 // A field's place is known only by its type's description, so plain values are copied byte by byte.
 template <class T>
@@ -46,14 +50,10 @@ class Writer {
   std::string text;
 
   void Write(const Record& record) {
-    if (++depth > maxDepth) {
-      LogError(std::string("a record of the type ") + record.Fields().typeName + " holds itself");
-      text += "null";
-    } else {
-      text += '{';
-      WriteFields(record.Fields(), const_cast<Record*>(&record));
-      text += '}';
-    }
+    if (++depth > maxDepth) ThrowEndless(record);
+    text += '{';
+    WriteFields(record.Fields(), const_cast<Record*>(&record));
+    text += '}';
     --depth;
   }
 
@@ -146,13 +146,12 @@ class Writer {
           Quote(name);
         break;
       }
-      case Kind::Record: {
+      case Kind::Record:
         if (const Record* const record = RecordAt(place))
           Write(*record);
         else
           text += "null";
         break;
-      }
       case Kind::List:
         WriteList(type, place);
         break;
@@ -193,11 +192,8 @@ void CopyFields(const FieldTable& table, Kept* from, Kept* to, int depth) {
 
 Held<Record> CopyRecord(const Record& record, int depth) {
   const FieldTable& table = record.Fields();
-  if (depth > maxDepth || !table.create) {
-    LogError(std::string("can't copy a record of the type ") + table.typeName +
-             (table.create ? ", which holds itself" : ", which is abstract"));
-    return nullptr;
-  }
+  if (depth > maxDepth) ThrowEndless(record);
+  if (!table.create) throw std::logic_error(std::string(table.typeName) + " can't be made without arguments");
   const Held<Record> copy = static_cast<Record*>(table.create());
   CopyFields(table, const_cast<Record*>(&record), copy.Get(), depth + 1);
   return copy;

@@ -8,7 +8,7 @@
 // Records as JSON: keys in field order, enumerations by name, no blanks, absent records and empty texts as
 // null. Reading keeps the default of a missing key and of a value that does not fit, ignores unknown keys,
 // and leaves out a list element that can't be read instead of losing the list; what was wrong stands in
-// the log.
+// the log. A record that holds itself, directly or not, can be neither written nor cloned: that throws.
 std::string ToJson(const Record& record);
 inline std::string ToJson(const Held<Record>& record) { return record ? ToJson(*record) : "null"; }
 
