@@ -7,6 +7,7 @@
 #include "platform/Loop.h"
 #include "platform/Text.h"
 #include "platform/TextLayout.h"
+#include "platform/Utf8.h"
 
 namespace {
 

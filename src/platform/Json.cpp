@@ -64,7 +64,7 @@ class Writer {
       while (plain < words.size() && IsPlain(words[plain])) ++plain;
       text += words.substr(0, plain);
       words.remove_prefix(plain);
-      if (!words.empty()) Escape(TakeCharacter(words));
+      if (!words.empty()) Escape(TakeLetter(words));
     }
     text += '"';
   }
@@ -84,7 +84,7 @@ class Writer {
       text += digits[character >> 4];
       text += digits[character & 15];
     } else {
-      AddCharacter(text, character);
+      AddLetter(text, character);
     }
   }
 

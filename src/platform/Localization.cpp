@@ -73,7 +73,7 @@ static_assert(baseLetters.size() == 0x180 - 0xC0);
 std::u32string SortKey(std::string_view text) {
   std::u32string key;
   while (!text.empty()) {
-    char32_t c = TakeCharacter(text);
+    char32_t c = TakeLetter(text);
     if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
     if (c >= 0x410 && c <= 0x42F) c += 0x20;    // Cyrillic capitals
     if (c == 0x401 || c == 0x451) c = 0x435;    // Ё is sorted as Е

@@ -34,6 +34,3 @@ struct TaggedText {
   // `fontSize` is what `<size=40>` is measured against. With `isPlain` tags are letters like any other.
   void Read(std::string_view text, bool isPlain, float fontSize);
 };
-
-// Takes one letter off the front of a text that is not empty.
-char32_t TakeLetter(std::string_view& text);

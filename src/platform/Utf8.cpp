@@ -1,39 +1,43 @@
 #include "platform/Utf8.h"
 
-char32_t TakeCharacter(std::string_view& text) {
-  constexpr char32_t unreadable = 0xFFFD;
-  const auto byte = [&](size_t index) { return static_cast<unsigned char>(text[index]); };
-  const unsigned char first = byte(0);
-  const size_t length = first < 0x80 ? 1 : first < 0xC2 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
-  char32_t character = length == 1 ? first : first & (0x7F >> length);
-  bool isSound = length > 0 && length <= text.size() && first < 0xF5;
-  for (size_t i = 1; isSound && i < length; ++i) {
-    isSound = (byte(i) & 0xC0) == 0x80;
-    character = character << 6 | (byte(i) & 0x3F);
+char32_t TakeLetter(std::string_view& text) {
+  constexpr char32_t unreadable = 0xfffd;
+  const auto byte = [&](size_t i) { return char32_t(uint8_t(text[i])); };
+  const char32_t first = byte(0);
+  const size_t length = first < 0x80   ? 1
+                        : first < 0xc2 ? 0
+                        : first < 0xe0 ? 2
+                        : first < 0xf0 ? 3
+                        : first < 0xf5 ? 4
+                                       : 0;
+  char32_t code = length < 2 ? first : first & (0x7fu >> length);
+  for (size_t i = 1; i < length; ++i) {
+    if (i >= text.size() || (byte(i) & 0xc0) != 0x80) {
+      text.remove_prefix(i);
+      return unreadable;
+    }
+    code = code << 6 | (byte(i) & 0x3f);
   }
-  // Written longer than it need be, half of a UTF-16 pair, or beyond the last character there is.
-  if ((length == 3 && character < 0x800) || (length == 4 && (character < 0x10000 || character > 0x10FFFF)) ||
-      (character >= 0xD800 && character < 0xE000))
-    isSound = false;
-  text.remove_prefix(isSound ? length : 1);
-  return isSound ? character : unreadable;
+  text.remove_prefix(length ? length : 1);
+  const bool isTooLong = (length == 3 && code < 0x800) || (length == 4 && code < 0x10000);
+  return length == 0 || isTooLong || code > 0x10ffff || (code >= 0xd800 && code < 0xe000) ? unreadable : code;
 }
 
-void AddCharacter(std::string& text, char32_t character) {
+void AddLetter(std::string& text, char32_t letter) {
   const auto add = [&](char32_t bits) { text += char(bits); };
-  if (character < 0x80) {
-    add(character);
-  } else if (character < 0x800) {
-    add(0xC0 | character >> 6);
-    add(0x80 | (character & 0x3F));
-  } else if (character < 0x10000) {
-    add(0xE0 | character >> 12);
-    add(0x80 | (character >> 6 & 0x3F));
-    add(0x80 | (character & 0x3F));
+  if (letter < 0x80) {
+    add(letter);
+  } else if (letter < 0x800) {
+    add(0xC0 | letter >> 6);
+    add(0x80 | (letter & 0x3F));
+  } else if (letter < 0x10000) {
+    add(0xE0 | letter >> 12);
+    add(0x80 | (letter >> 6 & 0x3F));
+    add(0x80 | (letter & 0x3F));
   } else {
-    add(0xF0 | character >> 18);
-    add(0x80 | (character >> 12 & 0x3F));
-    add(0x80 | (character >> 6 & 0x3F));
-    add(0x80 | (character & 0x3F));
+    add(0xF0 | letter >> 18);
+    add(0x80 | (letter >> 12 & 0x3F));
+    add(0x80 | (letter >> 6 & 0x3F));
+    add(0x80 | (letter & 0x3F));
   }
 }
