@@ -213,15 +213,16 @@ TEST_F(TextTest, RevealsLetterByLetterAndTellsItsEnd) {
 TEST_F(TextTest, AnyBytesCanBeShown) {
   std::mt19937 chance(7);
   const auto text = Make("");
-  const std::string pieces[] = {"<",          ">",         "</color>", "<size=", "%>", "<link=",
-                                "<sprite=\"", "\" index=", "\xe3",     "\x80",   " ",  "\n",
-                                "<br>",       "color=#",   "\"",       "勝"};
+  const std::string pieces[] = {
+      "<",    ">", "</color>", "<size=", "%>",      "<link=",   "<sprite=\"", "\" index=", "\xe3",
+      "\x80", " ", "\n",       "<br>",   "color=#", "size=inf", "\"",         "勝"};
   for (int i = 0; i < 2000; ++i) {
     std::string bytes;
     for (int k = int(chance() % 12); k >= 0; --k)
       bytes += chance() % 3 ? pieces[chance() % std::size(pieces)] : std::string(1, char(chance()));
     text->SetText(bytes);
     object->SetSize({float(chance() % 200), float(chance() % 80)});
+    text->SetFontSize(float(chance() % 50));
     text->LineCount();
     text->LinkAt({});
   }

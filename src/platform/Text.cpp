@@ -99,12 +99,13 @@ void Text::SetBend(BendGlyph to) {
 // ---------------------------------------------------------------- layout
 
 TextSettings Text::Settings() const {
-  return {fontSize,  smallestSize, lineSpacing, float(align) / 2, float(verticalAlign) / 2,
-          isWrapped, isStruck};
+  constexpr float smallest = 0.1f;  // also while it shrinks to nothing
+  return {std::max(fontSize, smallest), smallestSize, lineSpacing, float(align) / 2,
+          float(verticalAlign) / 2,     isWrapped,    isStruck};
 }
 
 TextLayout& Text::Measured() {
-  if (!layout->isRead) layout->Read(text, isPlain, Font::Get(font), fontSize);
+  if (!layout->isRead) layout->Read(text, isPlain, Font::Get(font), Settings().fontSize);
   return *layout;
 }
 
@@ -234,7 +235,7 @@ void Text::Draw(Renderer& renderer) {
   painter.textColor = color;
   painter.outlineColor = outlineColor;
   painter.outline = outlineWidth;
-  painter.fontSize = fontSize;
+  painter.fontSize = Settings().fontSize;
   if (outlineWidth > 0) painter.Paint(true);
   painter.Paint(false);
 }

@@ -87,7 +87,7 @@ class Tags {
       sizes.push_back(style.size);
       float size = 0;
       if (ReadNumber(value, size) && size > 0)
-        style.size = value.back() == '%' ? size / 100 : size / fontSize;
+        style.size = Clamp(size / (value.back() == '%' ? 100 : fontSize), 0.05f, 20.0f);
     } else if (name == "/size" && !sizes.empty()) {
       style.size = sizes.back();
       sizes.pop_back();
