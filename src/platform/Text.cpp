@@ -152,15 +152,13 @@ class Painter {
   Color textColor, outlineColor;
   float outline = 0, fontSize = 0;  // in canvas units
 
-  void Paint(bool isOutline) const {
-    for (const TextLayout::Run& run : layout.strikes)
-      if (run.lastGlyph <= count) PaintStrike(run, isOutline);
-    for (int i = 0; i < count; ++i) {
-      const TextLayout::Glyph& glyph = layout.glyphs[size_t(i)];
-      if (glyph.letter)
-        PaintLetter(glyph, isOutline);
-      else
-        PaintIcon(glyph, isOutline);
+  void Paint() const {
+    if (outline > 0) PaintGlyphs(true);
+    PaintGlyphs(false);
+    for (const TextLayout::Run& run : layout.strikes) {
+      if (run.lastGlyph > count) continue;
+      if (outline > 0) PaintStrike(run, true);
+      PaintStrike(run, false);
     }
   }
 
@@ -172,6 +170,16 @@ class Painter {
     Corners result;
     for (int i = 0; i < 4; ++i) result.at[i] = toWorld.Apply(corners[i] + moved);
     return result;
+  }
+
+  void PaintGlyphs(bool isOutline) const {
+    for (int i = 0; i < count; ++i) {
+      const TextLayout::Glyph& glyph = layout.glyphs[size_t(i)];
+      if (glyph.letter)
+        PaintLetter(glyph, isOutline);
+      else
+        PaintIcon(glyph, isOutline);
+    }
   }
 
   Color ColorOf(const TaggedText::Style& style, bool isOutline) const {
@@ -212,7 +220,7 @@ class Painter {
   }
 
   void PaintStrike(const TextLayout::Run& run, bool isOutline) const {
-    const float more = isOutline ? outline * layout.shrunk : 0;
+    const float more = isOutline ? outline * layout.shrunk / 2 : 0;
     const float left = run.box.x - more, right = run.box.Right() + more;
     const float bottom = run.box.y - more, top = run.box.Top() + more;
     const Vector2 corners[4] = {{left, bottom}, {left, top}, {right, top}, {right, bottom}};
@@ -236,8 +244,7 @@ void Text::Draw(Renderer& renderer) {
   painter.outlineColor = outlineColor;
   painter.outline = outlineWidth;
   painter.fontSize = Settings().fontSize;
-  if (outlineWidth > 0) painter.Paint(true);
-  painter.Paint(false);
+  painter.Paint();
 }
 
 // ---------------------------------------------------------------- letter by letter

@@ -9,7 +9,7 @@ namespace {
 constexpr float anyWidth = 1e9f;
 constexpr float slack = 1.0005f;     // a text fits into the size that was measured for it
 constexpr float iconHeight = 1.3f;   // of the capitals'
-constexpr float iconMargin = 0.04f;  // on both sides, of the font size
+constexpr float iconMargin = 0.06f;  // on both sides, of the font size
 constexpr float strikeHeight = 0.45f, strikeThickness = 0.14f;  // of the capitals'
 
 bool IsAsian(char32_t c) {
