@@ -162,15 +162,8 @@ class FontFile {
   bool IsOpen() {
     if (wasTried) return face;
     wasTried = true;
-    try {
-      bytes = Assets::Read(path);
-    } catch (...) {
-      LogCurrentError("font");
-      return false;
-    }
-    const auto* start = reinterpret_cast<const FT_Byte*>(bytes.data());
-    if (FT_New_Memory_Face(Library(), start, FT_Long(bytes.size()), 0, &face) != 0) {
-      LogError("font: can't open " + path);
+    if (FT_New_Face(Library(), Assets::Path(path).c_str(), 0, &face) != 0) {
+      LogError("can't open the font " + path);
       face = nullptr;
       return false;
     }
@@ -197,7 +190,6 @@ class FontFile {
 
   static inline int lastNumber = 0;
   bool wasTried = false;
-  std::string bytes;
   FT_Face face = nullptr;
   hb_font_t* shaper = nullptr;
   hb_buffer_t* buffer = nullptr;
