@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include <random>
+#include <set>
 
 #include "platform/DistanceField.h"
 #include "platform/Fonts.h"
+#include "platform/Localization.h"
 #include "platform/Loop.h"
 #include "platform/Text.h"
 #include "platform/TextLayout.h"
@@ -25,7 +27,7 @@ struct TextTest : testing::Test {
     return text;
   }
   template <class T>
-  void SetField(Ref<Text> text, const char* name, T value) {
+  void SetField(Ref<Text> text, const char* name, T value) {  // as content does
     *static_cast<T*>(Text::StaticFields().Find(name)->In(text.Get())) = value;
   }
 };
@@ -78,12 +80,18 @@ TEST(TaggedText, StylesHoldUntilTheirEnd) {
 }
 
 TEST(Font, EveryFamilyHasTheLettersOfAllLanguages) {
+  std::string all = "AZaz09/?!%äöüßÄÖÜñ¿¡áéíóúãõçêЯяЁёЩщжあんアンー。「」勝負酒場龍这张卡牌赢";
+  for (const std::string& language : Localization::Languages()) {
+    Localization::SetLanguage(language);
+    for (const std::string& term : Localization::Terms()) all += Localization::Get(term);
+  }
+  Localization::SetLanguage("English");
+  std::set<char32_t> letters;
+  for (std::string_view rest = all; !rest.empty();) letters.insert(TakeLetter(rest));
+  letters.erase('\n');
   for (const char* family : {"", "heavy", "title"}) {
-    std::string_view letters = "AZaz09/?!%äöüßÄÖÜñ¿¡áéíóúãõçêЯяЁёЩщжあんアンー。「」勝負酒場龍这张卡牌赢";
-    while (!letters.empty()) {
-      const char32_t letter = TakeLetter(letters);
+    for (const char32_t letter : letters)
       EXPECT_EQ(Font::Get(family).Find(letter).code, letter) << family << " " << uint32_t(letter);
-    }
     EXPECT_EQ(Font::Get(family).Find(0x10fffd).code, U'?');
   }
 }
@@ -173,6 +181,22 @@ TEST_F(TextTest, IsLaidOutOnlyWhenItsShapeChanges) {
   EXPECT_EQ(text->GlyphCount(), 4);
   EXPECT_EQ(bent, 12);
   EXPECT_EQ(notices, 1);
+}
+
+TEST_F(TextTest, FollowsTheLanguageUntilItIsGivenAnotherText) {
+  Localization::SetLanguage("English");
+  Make("");
+  Text* const text = new Text;
+  SetField(text, "term", std::string("button.cancel"));
+  object->AddComponent(text);
+  for (const char* language : {"German", "Russian", "English"}) {
+    Localization::SetLanguage(language);
+    EXPECT_EQ(text->GetText(), Localization::Get("button.cancel")) << language;
+  }
+  text->SetText("12");
+  Localization::SetLanguage("German");
+  EXPECT_EQ(text->GetText(), "12");
+  Localization::SetLanguage("English");
 }
 
 TEST_F(TextTest, NamesFromOutsideAreShownAsTheyAre) {
