@@ -12,4 +12,5 @@ class Pictures {
   static const Picture* Find(std::string_view path);
   static const PicturePack& Pack();
   static void Open(const std::string& file);  // another pack than the game's own: tests
+  static void Close();                        // back to the game's own, when it is next asked for
 };

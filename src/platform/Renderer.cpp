@@ -68,17 +68,23 @@ struct GlyphPlace {
   float spread;
 };
 
-struct Draw {  // vertices that share a table of clip rectangles
-  size_t firstQuad, firstClip;
+struct Program {
+  GLuint name = 0;
+  GLint scale = 0, clips = 0;
+};
+
+struct Draw {  // vertices that share a table of clip rectangles and a shader
+  size_t firstQuad = 0, firstClip = 0;
+  bool isPrecious = false;  // drawn with the long shader, which knows all looks
 };
 
 struct State {
   bool hasContext = false;
-  GLuint program = 0, vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
-  GLint scaleUniform = 0, clipsUniform = 0;
+  Program plain, precious;
+  GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
   size_t indexedQuads = 0;
 
-  Sheets pictures{4}, glyphs{1};
+  Sheets pictures{4, 3}, glyphs{1, 1};
   std::vector<Sheets::Place> places;  // of the pack's pictures, by their index; those absent have no width
   std::vector<std::pair<const Picture*, Sheets::Place>> toUnpack;
   Sheets::Place white;
@@ -90,6 +96,8 @@ struct State {
   Vector2 halfScreen;  // in world units, on the canvas's plane
   float alpha = 1;
   uint8_t clip = 0;
+  size_t plainSince = 0;  // the quad from which on the short shader would do, and how much they cover
+  float plainArea = 0;
   float breath = 0;  // seconds of drawn frames: what breathes rests while nothing else moves
   int64_t drawnFrame = 0;
   Renderer::Costs costs;
@@ -121,8 +129,9 @@ void CheckErrors(const char* doing) {
   }
 }
 
-GLuint Compile(GLenum kind, const char* path) {
-  const std::string source = Assets::Read(path);
+GLuint Compile(GLenum kind, const char* path, bool isPrecious) {
+  std::string source = Assets::Read(path);
+  if (isPrecious) source.insert(source.find('\n') + 1, "#define PRECIOUS\n");  // below its version
   const char* const text = source.c_str();
   const GLuint shader = glCreateShader(kind);
   glShaderSource(shader, 1, &text, nullptr);
@@ -137,22 +146,26 @@ GLuint Compile(GLenum kind, const char* path) {
   return shader;
 }
 
-GLuint Link() {
-  const GLuint program = glCreateProgram();
-  for (const GLuint shader :
-       {Compile(GL_VERTEX_SHADER, "shaders/looks.vert"), Compile(GL_FRAGMENT_SHADER, "shaders/looks.frag")}) {
-    glAttachShader(program, shader);
+Program Link(bool isPrecious) {
+  const GLuint name = glCreateProgram();
+  for (const GLuint shader : {Compile(GL_VERTEX_SHADER, "shaders/looks.vert", isPrecious),
+                              Compile(GL_FRAGMENT_SHADER, "shaders/looks.frag", isPrecious)}) {
+    glAttachShader(name, shader);
     glDeleteShader(shader);
   }
-  glLinkProgram(program);
+  glLinkProgram(name);
   GLint isGood = 0;
-  glGetProgramiv(program, GL_LINK_STATUS, &isGood);
+  glGetProgramiv(name, GL_LINK_STATUS, &isGood);
   if (!isGood) {
     char why[2000] = "";
-    glGetProgramInfoLog(program, sizeof why, nullptr, why);
+    glGetProgramInfoLog(name, sizeof why, nullptr, why);
     throw std::runtime_error(std::string("content/shaders/looks: ") + why);
   }
-  return program;
+  glUseProgram(name);
+  glUniform1i(glGetUniformLocation(name, "pictures"), 0);
+  glUniform1i(glGetUniformLocation(name, "glyphs"), 1);
+  glUniform1f(glGetUniformLocation(name, "cameraDistance"), Screen::cameraDistance);
+  return {name, glGetUniformLocation(name, "scale"), glGetUniformLocation(name, "clips")};
 }
 
 void IndexQuads(size_t quads) {
@@ -196,20 +209,19 @@ void Unpack() {
 void SubmitVertices() {
   glClearColor(0.05f, 0.035f, 0.03f, 1);
   glClear(GL_COLOR_BUFFER_BIT);
-  glUseProgram(state.program);
-  glUniform2f(state.scaleUniform, 1 / state.halfScreen.x, 1 / state.halfScreen.y);
   glBindVertexArray(state.vertexArray);
   state.pictures.Bind(0);
   state.glyphs.Bind(1);
-  const size_t quads = state.vertices.size() / 4;
   for (size_t i = 0; i < state.draws.size(); ++i) {
-    const bool isLast = i + 1 == state.draws.size();
     const Draw& draw = state.draws[i];
-    const size_t endQuad = isLast ? quads : state.draws[i + 1].firstQuad;
-    const size_t endClip = isLast ? state.clips.size() : state.draws[i + 1].firstClip;
-    if (endQuad == draw.firstQuad) continue;
-    glUniform4fv(state.clipsUniform, GLsizei(endClip - draw.firstClip), &state.clips[draw.firstClip].x);
-    glDrawElements(GL_TRIANGLES, GLsizei((endQuad - draw.firstQuad) * 6), GL_UNSIGNED_INT,
+    const size_t end = i + 1 < state.draws.size() ? state.draws[i + 1].firstQuad : state.vertices.size() / 4;
+    if (end == draw.firstQuad) continue;
+    const Program& program = draw.isPrecious ? state.precious : state.plain;
+    glUseProgram(program.name);
+    glUniform2f(program.scale, 1 / state.halfScreen.x, 1 / state.halfScreen.y);
+    glUniform4fv(program.clips, GLsizei(std::min(clipsPerDraw, state.clips.size() - draw.firstClip)),
+                 &state.clips[draw.firstClip].x);
+    glDrawElements(GL_TRIANGLES, GLsizei((end - draw.firstQuad) * 6), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(draw.firstQuad * 6 * sizeof(uint32_t)));
     ++state.costs.drawCalls;
   }
@@ -224,10 +236,31 @@ void UseClip(const Rect& clip) {
       state.clip = uint8_t(i - first);
       return;
     }
-  if (state.clips.size() - first == clipsPerDraw)
-    state.draws.push_back({state.vertices.size() / 4, state.clips.size()});
+  if (state.clips.size() - first == clipsPerDraw) {
+    state.plainSince = state.vertices.size() / 4, state.plainArea = 0;
+    state.draws.push_back({state.plainSince, state.clips.size()});
+  }
   state.clip = uint8_t(state.clips.size() - state.draws.back().firstClip);
   state.clips.push_back(clip);
+}
+
+// The long shader also draws what is plain, as long as that is little: a change of shader costs more.
+void ChooseShader(bool isPrecious, const Vector3 (&corners)[4]) {
+  const float much = state.halfScreen.x * state.halfScreen.y;  // a quarter of the screen
+  const size_t quad = state.vertices.size() / 4;
+  Draw& draw = state.draws.back();
+  if (isPrecious) {
+    if (!draw.isPrecious && state.plainArea > much)
+      state.draws.push_back({quad, draw.firstClip, true});
+    else
+      draw.isPrecious = true;
+    state.plainSince = quad + 1, state.plainArea = 0;
+  } else {
+    const Vector3 across = corners[2] - corners[0];
+    state.plainArea += std::abs(across.x * across.y);
+    if (draw.isPrecious && state.plainArea > much)
+      state.draws.push_back({state.plainSince, draw.firstClip, false});
+  }
 }
 
 bool IsOutside(const Vector3 (&corners)[4]) {
@@ -252,6 +285,9 @@ bool IsUpright(const Vector3 (&c)[4]) {
 // `outer`: which of the left, lower, right and upper edges are edges of the picture, not seams.
 void AddQuad(const Vector3 (&corners)[4], const Sheets::Place& place, const Rect& part, const Rect& in,
              const Style& style, const bool (&outer)[4]) {
+  const bool isLooked = style.look >= uint8_t(Material::Look::Holo) && style.look < glyphLook;
+  const bool isDissolving = style.look != 0 && style.look < glyphLook && style.values[2] < Value(1);
+  ChooseShader(isLooked || isDissolving, corners);
   const bool isSoft = !IsUpright(corners);
   const float toU = 65535.0f / Sheets::side;
   const float left = (float(place.x) + part.x * float(place.width)) * toU,
@@ -281,6 +317,10 @@ const Sheets::Place& PlaceOf(const Picture* picture) {
   if (!picture || picture->index < 0) return state.white;
   Sheets::Place& place = state.places[size_t(picture->index)];
   if (place.width == 0) {
+    if (std::max(picture->width, picture->height) > Sheets::largest) {
+      LogError("the picture " + picture->path + " is too large to be drawn");
+      return place = state.white;
+    }
     place = state.pictures.Reserve(picture->width, picture->height);
     state.toUnpack.emplace_back(picture, place);
   }
@@ -373,13 +413,8 @@ void Renderer::Start() {
   state.indexedQuads = 0;
   ForgetPictures();
 
-  state.program = Link();
-  glUseProgram(state.program);
-  glUniform1i(glGetUniformLocation(state.program, "pictures"), 0);
-  glUniform1i(glGetUniformLocation(state.program, "glyphs"), 1);
-  glUniform1f(glGetUniformLocation(state.program, "cameraDistance"), Screen::cameraDistance);
-  state.scaleUniform = glGetUniformLocation(state.program, "scale");
-  state.clipsUniform = glGetUniformLocation(state.program, "clips");
+  state.plain = Link(false);
+  state.precious = Link(true);
 
   glGenVertexArrays(1, &state.vertexArray);
   glBindVertexArray(state.vertexArray);
@@ -402,6 +437,11 @@ void Renderer::Start() {
   Stage::PictureChanged();
 }
 
+void Renderer::Stop() {
+  state.hasContext = false;
+  state.glyphPlaces.clear();
+}
+
 void Renderer::ForgetPictures() {
   if (!state.hasContext) return;
   state.pictures.Forget();
@@ -419,6 +459,7 @@ void Renderer::DrawFrame() {
   state.vertices.clear();
   state.clips.clear();
   state.draws.assign(1, {});
+  state.plainSince = 0, state.plainArea = 0;
   for (const Stage::Seen& seen : Stage::WhatIsSeen()) {
     if (seen.alpha <= 0) continue;
     state.alpha = seen.alpha;

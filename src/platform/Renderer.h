@@ -39,6 +39,7 @@ class Renderer {
   // ---- the loop's side
   static Renderer& Get();
   void Start();           // with the window's context current
+  void Stop();            // before it goes
   void DrawFrame();       // all that the stage sees
   void ForgetPictures();  // a new scene: those in use come back by themselves
   bool SavePicture(const std::string& path, int width, int height);  // of the frame drawn last, as PNG

@@ -23,7 +23,10 @@ void Screen::Resize(Vector2 toPixels, float toDotsPerInch) {
   onResized.Raise();
 }
 
-Vector2 Screen::Size() { return pixels * (1 / std::min(pixels.x / 1080, pixels.y / 1920)); }
+Vector2 Screen::Size() {
+  const bool isPhone = pixels.x * 1920 <= pixels.y * 1080;
+  return isPhone ? Vector2{1080, 1080 * pixels.y / pixels.x} : Vector2{1920 * pixels.x / pixels.y, 1920};
+}
 Vector2 Screen::SizeInPixels() { return pixels; }
 float Screen::DotsPerInch() { return dotsPerInch; }
 

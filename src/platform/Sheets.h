@@ -7,32 +7,38 @@
 // can be drawn at once. The renderer keeps one for pictures and one for glyphs.
 class Sheets {
  public:
-  static constexpr int side = 2048, gutter = 2;  // around each picture its edge is repeated
-  explicit Sheets(int bytesPerPixel) : bytesPerPixel(bytesPerPixel) {}
+  static constexpr int side = 2048;
+  // `levels`: how many sizes are kept, each half as large as the one before, for what is drawn small; more
+  // than one needs four bytes a pixel.
+  Sheets(int bytesPerPixel, int levels)
+      : bytesPerPixel(bytesPerPixel), levels(levels), gutter(1 << (levels - 1)) {}
 
   struct Place {
     int layer = 0, x = 0, y = 0, width = 0, height = 0;
   };
   Place Reserve(int width, int height);  // at most `largest` wide and high
-  static constexpr int largest = side - 2 * gutter;
+  static constexpr int largest = side - 16;
   void Fill(const Place& place, const uint8_t* pixels);  // the top row first
 
   void Start();   // with a new graphics context: all is empty
   void Forget();  // all pictures; the room that they took beyond the first layers is given back
   void Bind(int unit);
-  size_t Bytes() const { return size_t(layers) * side * side * size_t(bytesPerPixel); }
-  int Layers() const { return layers; }
+  size_t Bytes() const;
 
  private:
   struct Shelf {
     int layer, y, height, used;
   };
   void Grow(int to);
+  int Framed(int length) const {  // with its gutter, in whole pixels of the smallest size too
+    return (length + 3 * gutter - 1) / gutter * gutter;
+  }
 
-  const int bytesPerPixel;
+  const int bytesPerPixel, levels;
+  const int gutter;  // around each picture its edge is repeated, so that neighbours don't shine in
   unsigned texture = 0;
   int layers = 0;
   std::vector<Shelf> shelves;
-  std::vector<int> filled;  // how high the shelves of each layer reach
-  std::vector<uint8_t> framed;
+  std::vector<int> filled;      // how high the shelves of each layer reach
+  std::vector<uint8_t> framed;  // the picture with its gutter
 };

@@ -43,6 +43,8 @@ void Pictures::Open(const std::string& file) {
   }
 }
 
+void Pictures::Close() { opened = nullptr; }
+
 const PicturePack& Pictures::Pack() { return ::Pack().pack; }
 
 const Picture* Pictures::Find(std::string_view path) {

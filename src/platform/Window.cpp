@@ -185,7 +185,7 @@ void Window::Open(const std::string& title, Vector2 pixels, bool isOffScreen) {
         std::pair(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1"), std::pair(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"),
         std::pair(SDL_HINT_NO_SIGNAL_HANDLERS, "0")})
     SDL_SetHint(hint, value);
-  if (SDL_Init(SDL_INIT_VIDEO) != 0) ThrowNoWindow();
+  if (SDL_Init(SDL_INIT_VIDEO) != 0 || SDL_GL_LoadLibrary(nullptr) != 0) ThrowNoWindow();
   for (const auto& [attribute, value] :
        {std::pair(SDL_GL_CONTEXT_PROFILE_MASK, int(SDL_GL_CONTEXT_PROFILE_ES)),
         std::pair(SDL_GL_CONTEXT_MAJOR_VERSION, 3), std::pair(SDL_GL_CONTEXT_MINOR_VERSION, 0),
@@ -237,7 +237,9 @@ void Window::WaitForFrame(int framesPerSecond) {
 
 void Window::Close() {
   SDL_DelEventWatch(WatchForBackground, nullptr);
+  Renderer::Get().Stop();
   if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
   if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
-  SDL_Quit();
+  // The process ends next. The graphics driver is left to the system: unloading it loses what it had
+  // allocated.
 }

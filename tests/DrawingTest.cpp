@@ -1,0 +1,295 @@
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <filesystem>
+
+#include "platform/Canvas.h"
+#include "platform/Image.h"
+#include "platform/Line.h"
+#include "platform/Log.h"
+#include "platform/Loop.h"
+#include "platform/PicturePack.h"
+#include "platform/Pictures.h"
+#include "platform/Renderer.h"
+#include "platform/Screen.h"
+#include "platform/Window.h"
+
+namespace {
+
+// Colours as letters: red, green, blue, yellow, cyan, magenta, white, and . for black or nothing.
+constexpr std::string_view letters = ".rgybmcw";
+
+PicturePack::Baked Paint(const std::string& path, const std::vector<std::string>& rows, int pixelSize = 1) {
+  PicturePack::Baked baked;
+  baked.picture.path = path;
+  baked.picture.width = int(rows[0].size()) * pixelSize, baked.picture.height = int(rows.size()) * pixelSize;
+  baked.picture.unitsPerPixel = 50;
+  for (const std::string& row : rows) {
+    std::vector<uint8_t> pixels;
+    for (const char letter : row) {
+      const size_t bits = letters.find(letter);
+      const uint8_t pixel[] = {uint8_t(bits & 1 ? 255 : 0), uint8_t(bits & 2 ? 255 : 0),
+                               uint8_t(bits & 4 ? 255 : 0), uint8_t(bits ? 255 : 0)};
+      for (int i = 0; i < pixelSize; ++i) pixels.insert(pixels.end(), pixel, pixel + 4);
+    }
+    for (int i = 0; i < pixelSize; ++i) baked.pixels.insert(baked.pixels.end(), pixels.begin(), pixels.end());
+  }
+  return baked;
+}
+
+constexpr int many = 12;
+
+class DrawingTest : public testing::Test {
+ protected:
+  static void SetUpTestSuite() {
+    std::vector<PicturePack::Baked> pictures{Paint("Flag", {"rgbw", "wbgr"}), Paint("White", {"w"})};
+    pictures[0].picture.left = pictures[0].picture.right = 1;
+    for (int i = 0; i < many; ++i)  // more than a few sheets can hold
+      pictures.push_back(
+          Paint("Large/" + std::to_string(i), {std::string(1, letters[size_t(1 + i % 7)])}, 1000));
+    const std::string file = std::filesystem::temp_directory_path() / "drawing-test.pack";
+    PicturePack::Write(file, std::move(pictures));
+    Pictures::Open(file);
+    std::filesystem::remove(file);
+    Window::Open("test", {108, 192}, true);
+    Renderer::Get().Start();
+  }
+  static void TearDownTestSuite() {
+    Window::Close();
+    Pictures::Close();
+    Screen::Resize({1080, 1920});
+  }
+
+  void SetUp() override {
+    Loop::StartWithoutScreen();
+    errors = LogOutput::ErrorCount();
+    canvas = SceneObject::New("canvas");
+    canvas->Add<Canvas>();
+  }
+  void TearDown() override {
+    Loop::End();
+    EXPECT_EQ(LogOutput::ErrorCount(), errors);
+  }
+
+  Ref<Image> Put(const char* picture, Vector2 size, Vector2 at = {}, Ref<SceneObject> parent = {}) {
+    const auto object = SceneObject::New(picture, parent ? parent : canvas);
+    object->SetSize(size);
+    object->SetAnchoredPosition(at);
+    const auto image = object->Add<Image>();
+    image->SetSprite(Sprite::Load(picture));
+    return image;
+  }
+
+  void Draw() {
+    Loop::Tick(0.01f);
+    Renderer::Get().DrawFrame();
+    frame = Renderer::Get().ReadPicture(108, 192);
+  }
+  char At(Vector2 point) const {  // in canvas units from the middle
+    const size_t x = size_t((point.x + 540) / 10), y = size_t((960 - point.y) / 10);
+    size_t bits = 0;
+    for (size_t i = 0; i < 3; ++i) bits |= size_t(frame[(y * 108 + x) * 4 + i] > 127) << i;
+    return letters[bits];
+  }
+  // The middle of the screen, a letter every 50 units, from (-225, 125) to (225, -125).
+  std::string Middle() const {
+    std::string seen;
+    for (float y = 125; y > -130; y -= 50) {
+      for (float x = -225; x < 230; x += 50) seen += At({x, y});
+      seen += '\n';
+    }
+    return seen;
+  }
+
+  Ref<SceneObject> canvas;
+  std::vector<uint8_t> frame;
+  int errors = 0;
+};
+
+TEST_F(DrawingTest, AnImageFillsItsRectangleInItsOwnWay) {
+  const std::string none = "..........\n";
+  const struct {
+    const char* name;
+    std::function<void(const Ref<Image>& image)> change;
+    std::string upper, lower;  // what the two rows in each half of the object show
+  } cases[] = {
+      {"stretched", [](auto&) {}, ".rrggbbww.\n.rrggbbww.\n", ".wwbbggrr.\n.wwbbggrr.\n"},
+      {"sliced", [](auto& i) { i->fill = Image::Fill::Sliced; }, ".rgggbbbw.\n.rgggbbbw.\n",
+       ".wbbbgggr.\n.wbbbgggr.\n"},
+      {"tiled", [](auto& i) { i->fill = Image::Fill::Tiled; }, ".rgbwrgbw.\n.wbgrwbgr.\n",
+       ".rgbwrgbw.\n.wbgrwbgr.\n"},
+      {"keeps its aspect",
+       [](auto& i) { i->fill = Image::Fill::KeepsAspect, i->object->SetSize({200, 200}); },
+       "..........\n...rgbw...\n", "...wbgr...\n..........\n"},
+      {"filled to a part", [](auto& i) { i->SetFilledPart(0.625f); }, ".rrggb....\n.rrggb....\n",
+       ".wwbbg....\n.wwbbg....\n"},
+      {"flipped", [](auto& i) { i->isFlippedX = true; }, ".wwbbggrr.\n.wwbbggrr.\n",
+       ".rrggbbww.\n.rrggbbww.\n"},
+      {"tinted", [](auto& i) { i->SetColor({1, 1, 0, 1}); }, ".rrgg..yy.\n.rrgg..yy.\n",
+       ".yy..ggrr.\n.yy..ggrr.\n"},
+      {"upside down", [](auto& i) { i->object->SetLocalAngles({0, 0, 180}); }, ".rrggbbww.\n.rrggbbww.\n",
+       ".wwbbggrr.\n.wwbbggrr.\n"},
+      {"seen from behind", [](auto& i) { i->object->SetLocalAngles({0, 180, 0}); },
+       ".wwbbggrr.\n.wwbbggrr.\n", ".rrggbbww.\n.rrggbbww.\n"},
+      {"twice as far away", [](auto& i) { i->object->SetPosition({0, 0, Screen::cameraDistance}); },
+       "..........\n...rgbw...\n", "...wbgr...\n..........\n"},
+      {"behind the camera", [](auto& i) { i->object->SetPosition({0, 0, -2 * Screen::cameraDistance}); },
+       none + none, none + none},
+      {"without colours", [](auto& i) { i->SetMaterial(Material::Load("achDesaturated")); },
+       ".......ww.\n.......ww.\n", ".ww.......\n.ww.......\n"},
+      {"dissolved",
+       [](auto& i) {
+         i->SetMaterial(Material::Load("goldMat")->Copy());
+         i->GetMaterial()->SetFloat("_Fade", 0);
+       },
+       none + none, none + none},
+      {"another picture",
+       [](auto& i) {
+         i->SetMaterial(Material::Load("spriteRenderMat")->Copy());
+         i->GetMaterial()->SetTexture("_MainTex", Sprite::Load("White"));
+       },
+       ".wwwwwwww.\n.wwwwwwww.\n", ".wwwwwwww.\n.wwwwwwww.\n"},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.name);
+    const auto image = Put("Flag", {400, 200});
+    each.change(image);
+    Draw();
+    EXPECT_EQ(Middle(), none + each.upper + each.lower + none);
+    Destroy(image->object);
+  }
+}
+
+TEST_F(DrawingTest, WhatStandsAboveDecides) {
+  const auto under = Put("White", {400, 200});
+  under->SetColor({1, 0, 0, 1});
+  const auto window = SceneObject::New("window", canvas);
+  window->SetSize({200, 1000});
+  window->Add<RectMask>()->SetInsets(0, 500, 50, 0);
+  const auto masked = Put("White", {400, 200}, {}, window);
+  masked->SetColor({0, 0, 1, 1});
+  Draw();
+  EXPECT_EQ(Middle(), "..........\n.rrbbbrrr.\n.rrbbbrrr.\n.rrrrrrrr.\n.rrrrrrrr.\n..........\n");
+
+  const auto group = window->Add<CanvasGroup>();
+  group->SetAlpha(0.4f);  // neither colour is half there
+  Draw();
+  EXPECT_EQ(At({-25, 25}), 'r');
+  group->SetAlpha(1);
+  under->object->Add<Canvas>()->SetSortingOrder(5);
+  Draw();
+  EXPECT_EQ(At({-25, 25}), 'r');
+}
+
+TEST_F(DrawingTest, ManyPicturesMasksAndLooksInOneFrame) {
+  for (int i = 0; i < many; ++i) {
+    Put(("Large/" + std::to_string(i)).c_str(), {40, 40}, {float(i % 6) * 50 - 125, float(i / 6) * 50 - 75});
+    if (i % 5 == 0) Draw();  // the sheets grow with pictures already on them
+  }
+  const auto expectAll = [this] {
+    Draw();
+    for (int i = 0; i < many; ++i)
+      EXPECT_EQ(At({float(i % 6) * 50 - 125, float(i / 6) * 50 - 75}), letters[size_t(1 + i % 7)]) << i;
+  };
+  expectAll();
+  Renderer::Get().ForgetPictures();
+  expectAll();
+
+  for (int i = 0; i < 100; ++i) {  // each shows only the left half of its picture, every third is negative
+    const auto mask = SceneObject::New("mask", canvas);
+    mask->SetSize({40, 40});
+    mask->SetAnchoredPosition({float(i % 10) * 100 - 450, float(i / 10) * 60 + 200});
+    mask->Add<RectMask>()->SetInsets(0, 0, 20, 0);
+    const auto image = Put("White", {80, 40}, {}, mask);
+    image->SetColor({0, 1, 0, 1});
+    if (i % 3 == 0) image->SetMaterial(Material::Load("goldMat"));
+  }
+  expectAll();
+  for (int i = 0; i < 100; ++i) {
+    const Vector2 middle{float(i % 10) * 100 - 450, float(i / 10) * 60 + 200};
+    EXPECT_EQ(At(middle + Vector2{-10, 0}), 'g') << i;
+    EXPECT_EQ(At(middle + Vector2{10, 0}), '.') << i;
+  }
+  EXPECT_LT(Renderer::Get().LastFrame().drawCalls, 10);
+}
+
+TEST_F(DrawingTest, APictureDissolvesSteadily) {
+  const auto image = Put("White", {1000, 1000});
+  image->SetMaterial(Material::Load("normalDissolveMat")->Copy());
+  const auto left = [&](float fade) {
+    image->GetMaterial()->SetFloat("_Fade", fade);
+    Draw();
+    int count = 0;
+    for (float y = -450; y < 500; y += 20)
+      for (float x = -450; x < 500; x += 20) count += At({x, y}) != '.';
+    return count / 23.04;  // per cent
+  };
+  EXPECT_EQ(left(1), 100);
+  EXPECT_NEAR(left(0.75f), 85, 15);
+  EXPECT_NEAR(left(0.5f), 50, 20);
+  EXPECT_NEAR(left(0.25f), 15, 15);
+  EXPECT_EQ(left(0), 0);
+}
+
+struct Letter : Graphic {  // a square of 8 by 8 pixels in a bitmap of 24 by 24
+  void Draw(Renderer& renderer) override {
+    if (!renderer.HasGlyph(7)) {
+      std::vector<uint8_t> pixels;
+      for (int y = 0; y < 24; ++y)
+        for (int x = 0; x < 24; ++x) {
+          const float inside = 4 - std::max(std::abs(float(x) - 11.5f), std::abs(float(y) - 11.5f));
+          pixels.push_back(uint8_t(Clamp(128 + inside * 16, 0.0f, 255.0f)));
+        }
+      renderer.AddGlyph(7, {24, 24, pixels.data(), 8});
+    }
+    const auto corners = object->Corners();
+    renderer.DrawGlyph(7, {corners[0], corners[1], corners[2], corners[3]},
+                       {{1, 0, 0, 1}, {0, 0, 1, 1}, 3, 0});
+  }
+};
+
+TEST_F(DrawingTest, LettersHaveAnEdgeAndAnOutline) {
+  const auto object = SceneObject::New("letter", canvas);
+  object->SetSize({480, 480});  // 20 units a pixel
+  object->Add<Letter>();
+  Draw();
+  std::string row;
+  for (float x = -230; x < 240; x += 20) row += At({x, 0});
+  EXPECT_EQ(row, ".....bbbrrrrrrrrbbb.....");
+}
+
+TEST_F(DrawingTest, ALineHasNoGapsAtItsBends) {
+  const auto object = SceneObject::New("line", canvas);
+  const auto line = object->Add<Line>();
+  line->width = 60;
+  line->SetPoints({{-200, 75}, {75, 75}, {75, -125}});
+  Draw();
+  EXPECT_EQ(Middle(), "..........\n.wwwwww...\n......w...\n......w...\n......w...\n......w...\n");
+  line->sprite = Sprite::Load("Flag");  // four pixels long and two wide: 120 units at this width
+  line->SetPoints({{-180, 0}, {180, 0}});
+  Draw();
+  std::string row;
+  for (float x = -165; x < 180; x += 30) row += At({x, 15});
+  EXPECT_EQ(row, "rgbwrgbwrgbw");
+}
+
+}  // namespace
+
+TEST(ScreenTest, ShowsTheWholeCanvas) {
+  const struct {
+    Vector2 pixels, units;
+  } cases[] = {{{1080, 1920}, {1080, 1920}},
+               {{540, 1170}, {1080, 2340}},   // a long phone
+               {{1536, 2048}, {1440, 1920}},  // a tablet
+               {{1920, 960}, {3840, 1920}}};  // a window on a desk
+  for (const auto& each : cases) {
+    Screen::Resize(each.pixels);
+    EXPECT_EQ(Screen::Size(), each.units);
+  }
+  Screen::Resize({1080, 1920});
+  for (const Vector3& world : {Vector3(0, 0, 0), Vector3(1, -2, 0), Vector3(-3, 2, 4)}) {
+    const Vector3 back = Screen::ToWorld(Screen::FromWorld(world), world.z);
+    EXPECT_LT((back - world).Length(), 1e-4f);
+  }
+  EXPECT_EQ(Screen::FromWorld({1, 2, 0}), (Vector2{190, 380}));
+}
