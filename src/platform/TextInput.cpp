@@ -1,9 +1,10 @@
 #include "platform/TextInput.h"
 
-#include <SDL.h>
-
 #include "platform/App.h"
 #include "platform/Canvas.h"
+#include "platform/Screen.h"
+#include "platform/Utf8.h"
+#include "platform/Window.h"
 
 DESCRIBE(TextInput, value, maxLength, isMultiline, text, placeholder)
 
@@ -11,24 +12,14 @@ namespace {
 
 Ref<TextInput> focused;
 
-void ShowKeyboard(bool isShown) {
-  if (!App::IsDrawing()) return;
-  if (isShown)
-    SDL_StartTextInput();
-  else
-    SDL_StopTextInput();
-}
-
-bool BeginsLetter(char byte) { return (byte & 0xc0) != 0x80; }  // in UTF-8
-
 // What may stand in the value: whole letters, no more than wanted, and no control characters but line ends.
-std::string Cleaned(const std::string& typed, int maxLength, bool hasLines) {
+std::string Cleaned(std::string_view typed, int maxLength, bool hasLines) {
   std::string clean;
-  int letters = 0;
-  for (const char byte : typed) {
-    if (uint8_t(byte) < 0x20 && !(hasLines && byte == '\n')) continue;
-    if (BeginsLetter(byte) && maxLength > 0 && ++letters > maxLength) break;
-    clean += byte;
+  for (int letters = 0; !typed.empty() && (maxLength <= 0 || letters < maxLength);) {
+    const char32_t code = TakeLetter(typed);
+    if (code == 0xfffd || (code < 0x20 && !(hasLines && code == '\n'))) continue;
+    AddLetter(clean, code);
+    ++letters;
   }
   return clean;
 }
@@ -73,7 +64,11 @@ void TextInput::Focus() {
   if (HasFocus()) return;
   if (focused) focused->LoseFocus();
   focused = this;
-  ShowKeyboard(true);
+  if (App::IsDrawing()) {
+    const List<Vector3> corners = object->Corners();
+    const Vector2 from = Screen::FromWorld(corners[0]), to = Screen::FromWorld(corners[2]);
+    Window::OpenKeyboard({from.x, from.y, to.x - from.x, to.y - from.y});
+  }
   blinking = Start(this, CoBlink());
   Show();
 }
@@ -81,7 +76,7 @@ void TextInput::Focus() {
 void TextInput::LoseFocus() {
   if (!HasFocus()) return;
   focused = nullptr;
-  ShowKeyboard(false);
+  if (App::IsDrawing()) Window::CloseKeyboard();
   Stop(blinking);
   Show();
 }
@@ -98,8 +93,9 @@ void TextInput::Type(const std::string& typed) {
 
 void TextInput::EraseLast() {
   if (value.empty()) return;
-  while (!BeginsLetter(value.back()) && value.size() > 1) value.pop_back();
-  value.pop_back();
+  size_t last = 0;
+  for (std::string_view rest = value; !rest.empty(); TakeLetter(rest)) last = value.size() - rest.size();
+  value.resize(last);
   Show();
   onChanged.Raise(value);
 }

@@ -235,6 +235,19 @@ void Window::WaitForFrame(int framesPerSecond) {
   nextFrame = std::max(due + length, steady_clock::now() + length / 2);
 }
 
+void Window::OpenKeyboard(const Rect& field) {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window, &width, &height);
+  const Vector2 size = Screen::Size();
+  const float scale = float(width) / size.x;
+  const SDL_Rect rect{int((field.x + size.x / 2) * scale), int((size.y / 2 - field.Top()) * scale),
+                      int(field.width * scale), int(field.height * scale)};
+  SDL_SetTextInputRect(&rect);
+  SDL_StartTextInput();
+}
+
+void Window::CloseKeyboard() { SDL_StopTextInput(); }
+
 void Window::Close() {
   SDL_DelEventWatch(WatchForBackground, nullptr);
   Renderer::Get().Stop();
