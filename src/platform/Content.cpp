@@ -253,6 +253,12 @@ class PlanReader {
     return std::move(plan);
   }
 
+  ContentPlan::RecordPlan ReadRecord(const File& file, const FieldTable& type) {
+    ContentPlan::RecordPlan record{&type, {}};
+    ReadFields(file.document.document_element(), type, Scope{&file, {}, {}}, record.settings, {});
+    return record;
+  }
+
  private:
   struct Work {  // a component whose fields are set when all that they can refer to is known
     pugi::xml_node node;
@@ -621,6 +627,16 @@ const List<Content::PoolPlan>& Content::Pools() {
   if (!std::exchange(library.arePoolsRead, true) && Assets::Exists("pools.xml"))
     if (const File* file = Parse("pools.xml", Assets::Read("pools.xml"))) AddPools(*file);
   return library.pools;
+}
+
+Held<Kept> Content::ReadRecord(const std::string& path, const FieldTable& type) {
+  const File* file = nullptr;
+  for (const auto& known : Everything().files)
+    if (known->path == path) file = known.get();
+  if (!file && Assets::Exists(path)) file = Parse(path, Assets::Read(path));
+  if (!file) LogError("there is no content/" + path);
+  return ContentPlan::MakeRecord(file ? PlanReader().ReadRecord(*file, type)
+                                      : ContentPlan::RecordPlan{&type, {}});
 }
 
 List<std::string> Content::FindMistakes() {

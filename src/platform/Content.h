@@ -3,8 +3,10 @@
 #include <string_view>
 
 #include "platform/List.h"
+#include "platform/Ref.h"
 
 class ContentPlan;
+struct FieldTable;
 
 // Reads the scenes, templates and pools of content/, as people write them. A file is parsed when the first
 // of its kind is asked for; a template is worked out when it is first made. What is wrong in a file is an
@@ -25,9 +27,19 @@ class Content {
   };
   static const List<PoolPlan>& Pools();
 
+  // A described record that fills a file of its own ("effects.xml"), written as it would be in a component.
+  // Without such a file it keeps its defaults.
+  template <class T>
+  static Held<T> ReadRecord(const std::string& path) {
+    return static_cast<T*>(ReadRecord(path, T::StaticFields()).Get());
+  }
+
   static List<std::string> FindMistakes();  // in all there is, a line each
 
   // ---- for tests: a file that is not on the disk ("templates/Some.xml"), and none at all
   static void AddFile(const std::string& path, std::string text);
   static void Forget();
+
+ private:
+  static Held<Kept> ReadRecord(const std::string& path, const FieldTable& type);
 };

@@ -58,9 +58,7 @@ void Write(const TypeInfo& type, void* field, const ContentPlan::Value& value, c
       return;
     case Kind::Record: {
       const auto& plan = *std::get<std::shared_ptr<const ContentPlan::RecordPlan>>(value);
-      const Held<Kept> record(plan.type->create());
-      Write(plan.settings, record.Get(), made);
-      *static_cast<Held<Kept>*>(field) = record;
+      *static_cast<Held<Kept>*>(field) = ContentPlan::MakeRecord(plan);
       return;
     }
     case Kind::List: {
@@ -81,6 +79,12 @@ void Write(const std::vector<ContentPlan::Setting>& settings, Kept* into, const 
 }
 
 }  // namespace
+
+Held<Kept> ContentPlan::MakeRecord(const RecordPlan& plan) {
+  const Held<Kept> record(plan.type->create());
+  Write(plan.settings, record.Get(), {});  // none of its fields can refer to an object
+  return record;
+}
 
 Ref<SceneObject> ContentPlan::Make(const Ref<SceneObject>& under, bool isOff) const {
   Made made;

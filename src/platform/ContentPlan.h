@@ -58,4 +58,5 @@ class ContentPlan {
   // Everything is there, with its fields set, before the first component is told "created"; "enabled"
   // follows when all have been told. `isOff`: as if the first object had been written with active="false".
   Ref<SceneObject> Make(const Ref<SceneObject>& under, bool isOff = false) const;
+  static Held<Kept> MakeRecord(const RecordPlan& plan);
 };

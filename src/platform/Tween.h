@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "platform/Clock.h"
+#include "platform/Enum.h"
 #include "platform/Geometry.h"
 #include "platform/List.h"
 #include "platform/Pending.h"
@@ -10,27 +11,8 @@
 class Graphic;
 class CanvasGroup;
 
-enum class Ease : uint8_t {
-  Linear,
-  InSine,
-  OutSine,
-  InOutSine,
-  InQuad,
-  OutQuad,
-  InOutQuad,
-  InCubic,
-  OutCubic,
-  InOutCubic,
-  InBack,
-  OutBack,
-  InOutBack,
-  InBounce,
-  OutBounce,
-  InOutBounce,
-  InExpo,
-  OutExpo,
-  InOutExpo
-};
+FREE_ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,
+          InBack, OutBack, InOutBack, InBounce, OutBounce, InOutBounce, InExpo, OutExpo, InOutExpo)
 float Eased(Ease ease, float t);
 
 // A value on its way from where it is to where it shall be.

@@ -1,0 +1,165 @@
+#include "platform/MovieClip.h"
+
+#include <algorithm>
+
+#include "platform/App.h"
+#include "platform/Canvas.h"
+#include "platform/ClipTimeline.h"
+#include "platform/Glow.h"
+#include "platform/Image.h"
+#include "platform/Log.h"
+#include "platform/Particles.h"
+#include "platform/Pool.h"
+
+DESCRIBE(MovieClip, clip, isLooping, isGivenBack, isPlaying)
+
+namespace {
+Clock::Micros BeginOf(int frame) { return (Clock::Micros(frame - 1) * 1000000 + 59) / 60; }
+}  // namespace
+
+void MovieClip::OnCreated() {
+  timeline = &ClipTimeline::Named(clip);
+  isLooping |= timeline->isLooping;
+  AddLayers();
+  GoTo(1);
+}
+
+void MovieClip::AddLayers() {
+  for (const Held<ClipLayer>& plan : timeline->layer) {
+    Layer& layer = layers.emplace_back();
+    layer.object = object->FindChild(plan->name);
+    if (!layer.object) {
+      layer.object = SceneObject::New(plan->name, object);
+      layer.object->SetPivot(plan->pivot);
+      if (plan->sprite) layer.object->SetSize(plan->size == Vector2() ? plan->sprite.Size() : plan->size);
+    }
+    if (plan->sprite) {
+      layer.image = layer.object->GetOrAdd<Image>();
+      layer.image->SetSprite(plan->sprite);
+      layer.image->isHitByPointer = false;
+    }
+    if (!plan->effect.empty()) {
+      layer.particles = layer.object->GetOrAdd<Particles>();
+      layer.particles->effect = plan->effect;
+      layer.particles->isGivenBack = false;
+    }
+    if (!plan->clip.empty()) {
+      layer.group = layer.object->GetOrAdd<CanvasGroup>();
+      layer.child = layer.object->Get<MovieClip>();
+      if (!layer.child) {
+        MovieClip* const child = new MovieClip;
+        child->clip = plan->clip;
+        layer.object->AddComponent(child);
+        layer.child = child;
+      }
+    }
+  }
+}
+
+// ---------------------------------------------------------------- time
+
+void MovieClip::OnEnabled() { seen = Clock::Now(); }
+
+void MovieClip::OnTaken() {
+  if (isGivenBack) GoToAndPlay(1);
+}
+
+void MovieClip::OnUpdate() {
+  const Clock::Micros passed = Clock::Now() - std::exchange(seen, Clock::Now());
+  if (!isPlaying || passed == 0) return;
+  time += passed;
+  const int total = TotalFrames(), last = frame;
+  // Sixty frames of the clock may be a few microseconds short of a second.
+  constexpr Clock::Micros tolerance = 500;
+  if (isLooping) time %= BeginOf(total + 1) - tolerance;
+  time = std::min(time, BeginOf(isLooping ? total + 1 : total));
+  frame = std::min(total, 1 + int((time + tolerance) * 60 / 1000000));
+  if (frame < last) {
+    Begin(last + 1, total);
+    Begin(1, frame);
+  } else {
+    Begin(last + 1, frame);
+  }
+  Show(1 + float(time) * 6e-5f);
+  if (isLooping || frame < total) return;
+  isPlaying = false;
+  if (isGivenBack) Pool::Named("FXPool").GiveBack(object);
+}
+
+void MovieClip::GoTo(int to) {
+  frame = std::clamp(to, 1, TotalFrames());
+  time = BeginOf(frame);
+  seen = Clock::Now();
+  Begin(frame, frame);
+  Show(float(frame));
+}
+
+void MovieClip::Play() {
+  if (!isPlaying && !isLooping && frame == TotalFrames()) GoTo(1);
+  isPlaying = true;
+  seen = Clock::Now();
+}
+
+void MovieClip::Stop() { isPlaying = false; }
+
+void MovieClip::GoToAndPlay(int to) {
+  GoTo(to);
+  isPlaying = true;
+}
+
+void MovieClip::GoToAndStop(int to) {
+  GoTo(to);
+  isPlaying = false;
+}
+
+void MovieClip::GoToAndPlay(std::string_view label) {
+  if (const int to = FrameOf(label)) GoToAndPlay(to);
+}
+
+void MovieClip::GoToAndStop(std::string_view label) {
+  if (const int to = FrameOf(label)) GoToAndStop(to);
+}
+
+int MovieClip::TotalFrames() { return timeline ? timeline->frames : 1; }
+
+int MovieClip::FrameOf(std::string_view name) {
+  if (timeline)
+    for (const Held<ClipLabel>& label : timeline->label)
+      if (label->name == name) return label->frame;
+  Log("the clip '" + clip + "' has no label '" + std::string(name) + "'");
+  return 0;
+}
+
+Ref<MovieClip> MovieClip::ChildClip(std::string_view name) {
+  const Ref<SceneObject> child = object->FindBelow(name);
+  return child ? child->Get<MovieClip>() : Ref<MovieClip>();
+}
+
+// ---------------------------------------------------------------- layers
+
+void MovieClip::Begin(int first, int last) {
+  for (size_t i = 0; i < layers.size(); ++i) {
+    const ClipLayer& plan = *timeline->layer[int(i)];
+    const Layer& layer = layers[i];
+    if (plan.from < first || plan.from > last || !layer.object) continue;
+    if (layer.child) layer.child->GoToAndPlay(1);
+    if (layer.particles) layer.particles->Play();
+  }
+}
+
+void MovieClip::Show(float exactFrame) {
+  for (size_t i = 0; i < layers.size(); ++i) {
+    const ClipLayer& plan = *timeline->layer[int(i)];
+    const Layer& layer = layers[i];
+    if (!layer.object) continue;
+    const bool isShown = frame >= plan.from && frame <= plan.until;
+    layer.object->SetActive(isShown);
+    if (!isShown || !App::IsDrawing()) continue;
+    const ClipLayer::Look look = plan.At(exactFrame);
+    layer.object->SetAnchoredPosition(look.place);
+    layer.object->SetLocalAngles({0, 0, look.angle});
+    layer.object->SetLocalScale({look.scale.x, look.scale.y, 1});
+    if (layer.image) layer.image->SetColor(Glowing(look.color, plan.glow));
+    if (layer.group) layer.group->SetAlpha(look.color.a);
+  }
+}
