@@ -8,7 +8,7 @@
 DESCRIBE(ClipKey, frame, x, y, angle, alpha, scale, wide, high, color, ease)
 DESCRIBE(ClipLayer, name, sprite, clip, effect, from, until, size, pivot, glow, key)
 DESCRIBE(ClipLabel, name, frame)
-DESCRIBE(ClipTimeline, frames, isLooping, label, layer)
+DESCRIBE(ClipTimeline, frames, isLooping, scale, label, layer)
 
 const ClipTimeline& ClipTimeline::Named(const std::string& name) {
   static auto& all = *new std::map<std::string, Held<ClipTimeline>>;

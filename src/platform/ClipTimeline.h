@@ -57,6 +57,7 @@ struct ClipLabel : Record {
 struct ClipTimeline : Record {
   int frames = 1;
   bool isLooping = false;
+  float scale = 1;  // of all layers: whoever shows the clip may make it larger or smaller
   List<Held<ClipLabel>> label;
   List<Held<ClipLayer>> layer;  // the first one lies at the bottom
   FIELDS(ClipTimeline)

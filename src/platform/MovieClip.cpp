@@ -156,9 +156,9 @@ void MovieClip::Show(float exactFrame) {
     layer.object->SetActive(isShown);
     if (!isShown || !App::IsDrawing()) continue;
     const ClipLayer::Look look = plan.At(exactFrame);
-    layer.object->SetAnchoredPosition(look.place);
+    layer.object->SetAnchoredPosition(look.place * timeline->scale);
     layer.object->SetLocalAngles({0, 0, look.angle});
-    layer.object->SetLocalScale({look.scale.x, look.scale.y, 1});
+    layer.object->SetLocalScale({look.scale.x * timeline->scale, look.scale.y * timeline->scale, 1});
     if (layer.image) layer.image->SetColor(Glowing(look.color, plan.glow));
     if (layer.group) layer.group->SetAlpha(look.color.a);
   }

@@ -105,10 +105,9 @@ struct State {
 State& state = *new State;  // never destroyed: components may still draw nothing at the end
 
 uint32_t Pack(const Color& c, float alpha = 1, bool isPremultiplied = true) {
-  const float a = Clamp01(c.a * alpha), k = 255 * (isPremultiplied ? a : 1);
-  const auto part = [](float value) { return uint32_t(value + 0.5f); };
-  return part(Clamp01(c.r) * k) | part(Clamp01(c.g) * k) << 8 | part(Clamp01(c.b) * k) << 16 |
-         part(a * 255) << 24;
+  const float a = Clamp01(c.a * alpha), k = isPremultiplied ? a : 1;
+  const auto part = [](float value) { return uint32_t(Clamp01(value) * 255 + 0.5f); };
+  return part(c.r * k) | part(c.g * k) << 8 | part(c.b * k) << 16 | part(a) << 24;  // see Glow.h
 }
 
 int16_t Value(float value) { return int16_t(Clamp(value / valueRange, -1.0f, 1.0f) * 32767); }
