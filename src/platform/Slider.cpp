@@ -21,10 +21,14 @@ void Slider::SetValue(float to) {
 const SceneObject& Slider::Track() const { return handle ? *handle->Parent() : *object; }
 
 void Slider::OnPointerDown(const PointerEvent& event) {
-  Vector2 at;
-  const bool isOnHandle = handle && Pointer::ToLocal(*handle, event.position, at) &&
-                          std::abs(at.x - handle->LocalRect().Center().x) < handle->Size().x / 2;
-  grabbedBeside = isOnHandle ? at.x - handle->LocalRect().Center().x : 0;
+  // Taken by its handle, it doesn't jump to the finger.
+  Vector2 onHandle, at;
+  const bool isTaken = handle && Pointer::ToLocal(*handle, event.position, onHandle) &&
+                       handle->LocalRect().Contains(onHandle) &&
+                       Pointer::ToLocal(Track(), event.position, at);
+  const Rect rect = Track().LocalRect();
+  grabbedBeside =
+      isTaken && max > min ? at.x - Lerp(rect.Left(), rect.Right(), (value - min) / (max - min)) : 0;
   Follow(event);
 }
 
