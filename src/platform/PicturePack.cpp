@@ -7,9 +7,11 @@
 #include <zstd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cstring>
 #include <fstream>
 #include <stdexcept>
+#include <thread>
 #include <utility>
 
 namespace {
@@ -48,18 +50,32 @@ void VisitNumbers(Picture& p, Visit visit) {
   visit(p.offset), visit(p.packedSize);
 }
 
+std::string Pack(const std::vector<uint8_t>& pixels) {
+  std::string packed(ZSTD_compressBound(pixels.size()), '\0');
+  packed.resize(ZSTD_compress(packed.data(), packed.size(), pixels.data(), pixels.size(), 12));
+  return packed;
+}
+
 }  // namespace
 
 void PicturePack::Write(const std::string& file, std::vector<Baked> baked) {
   std::sort(baked.begin(), baked.end(),
             [](const Baked& a, const Baked& b) { return a.picture.path < b.picture.path; });
+  std::vector<std::string> packed(baked.size());
+  std::atomic<size_t> next = 0;
+  std::vector<std::thread> threads;
+  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+    threads.emplace_back([&] {
+      for (size_t at; (at = next++) < baked.size();) packed[at] = Pack(baked[at].pixels);
+    });
+  for (std::thread& thread : threads) thread.join();
+
   std::string index, pixels;
   for (Baked& one : baked) {
-    std::string packed(ZSTD_compressBound(one.pixels.size()), '\0');
-    const size_t size = ZSTD_compress(packed.data(), packed.size(), one.pixels.data(), one.pixels.size(), 12);
+    const std::string& bytes = packed[size_t(&one - baked.data())];
     one.picture.offset = pixels.size();
-    one.picture.packedSize = size;
-    pixels.append(packed, 0, size);
+    one.picture.packedSize = bytes.size();
+    pixels += bytes;
     Put(index, uint16_t(one.picture.path.size()));
     index += one.picture.path;
     VisitNumbers(one.picture, [&](auto& number) { Put(index, number); });
