@@ -82,11 +82,15 @@ class Reader {
 
   // Replaces {name}, {name=what it is otherwise} and {width-24} by the picture's values, and {@file} by what
   // stands inside the <svg> of that file; the innermost braces come first, so {@icons/{icon}} works. What
-  // {name=...} says holds from there on.
+  // {name=...} says holds from there on. A brace with a blank after it belongs to a style sheet.
   std::string Fill(std::string svg, Values values) {
     for (size_t from = 0, close; (close = svg.find('}', from)) != std::string::npos;) {
       const size_t open = svg.rfind('{', close);
       if (open == std::string::npos) throw std::runtime_error("a } without its {");
+      if (svg[open + 1] == ' ') {
+        from = close + 1;
+        continue;
+      }
       const std::string asked = svg.substr(open + 1, close - open - 1);
       const size_t equals = asked.find('='), sign = asked.find_first_of("+-");
       const auto found = values.find(asked.substr(0, equals));
