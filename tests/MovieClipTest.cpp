@@ -108,6 +108,7 @@ TEST_F(MovieClipTest, AllClipsAndEffectsOfTheGameAreSound) {
 
 // One taken from its pool plays by itself, comes back by itself, and can be taken again.
 TEST_F(MovieClipTest, OneShotEffectsGiveThemselvesBack) {
+  const int errors = LogOutput::ErrorCount();
   for (const auto& [pool, name] : {std::pair("Game", "UIAttackParticle"), {"FXPool", "RefreshWaterAnim"}}) {
     for (int round = 0; round < 6; ++round) {  // more often than are made ahead
       const Ref<SceneObject> taken = Pool::Named(pool).Take(name);
@@ -119,6 +120,7 @@ TEST_F(MovieClipTest, OneShotEffectsGiveThemselvesBack) {
       EXPECT_TRUE(taken && !taken->IsActive()) << name;
     }
   }
+  EXPECT_EQ(LogOutput::ErrorCount(), errors);
 }
 
 }  // namespace

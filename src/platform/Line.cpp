@@ -4,10 +4,11 @@
 #include <cmath>
 
 #include "platform/Clock.h"
+#include "platform/Glow.h"
 #include "platform/Renderer.h"
 
 DESCRIBE_MORE(Line, Graphic, width, sprite)
-DESCRIBE_MORE(Trail, Graphic, width, seconds)
+DESCRIBE_MORE(Trail, Graphic, width, seconds, sprite, glow)
 
 namespace {
 
@@ -103,15 +104,21 @@ void Trail::OnUpdate() {
 void Trail::Draw(Renderer& renderer) {
   if (points.Count() < 2) return;
   const float half = width / 2 * object->ToWorld().Scale().x;
+  const auto left = [this](const Point& point) { return 1 - point.age / seconds; };
   std::vector<Vector3> places;
-  std::vector<float> halfWidths;
+  std::vector<float> halfWidths, lengths;  // from its end up to each point
   for (const Point& point : points) {
+    lengths.push_back(places.empty() ? 0 : lengths.back() + (point.world - places.back()).Length());
     places.push_back(point.world);
-    halfWidths.push_back(half * (1 - point.age / seconds));
+    halfWidths.push_back(sprite ? half : half * left(point));
   }
   const std::vector<Edge> edges = EdgesOf(places, halfWidths);
-  for (size_t i = 1; i < edges.size(); ++i) {
-    const float left = 1 - points[int(i)].age / seconds;
-    DrawPiece(renderer, edges[i - 1], edges[i], {}, color.WithAlpha(color.a * left), material.Get(), 0, 1);
+  const Point& newest = points[points.Count() - 2];  // the last one is where the object is now
+  for (size_t i = 1; i < edges.size(); ++i) {        // a picture has a tail of its own: it fades as a whole
+    const float alpha = color.a * left(sprite ? newest : points[int(i)]);
+    const float from = sprite ? lengths[i - 1] / lengths.back() : 0,
+                to = sprite ? lengths[i] / lengths.back() : 1;
+    DrawPiece(renderer, edges[i - 1], edges[i], sprite, Glowing(color.WithAlpha(alpha), glow), material.Get(),
+              from, to);
   }
 }

@@ -24,6 +24,8 @@ class Line : public Graphic {
 class Trail : public Graphic {
  public:
   float width = 20, seconds = 0.4f;
+  Sprite sprite;   // stretched over the whole track, its right end in front; absent: plain colour
+  float glow = 0;  // 1: only adds light
   void Clear();
 
   FIELDS(Trail)

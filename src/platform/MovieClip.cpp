@@ -38,20 +38,22 @@ void MovieClip::AddLayers() {
       layer.image->SetSprite(plan->sprite);
       layer.image->isHitByPointer = false;
     }
+    // What these play must be known before they are switched on.
     if (!plan->effect.empty()) {
-      layer.particles = layer.object->GetOrAdd<Particles>();
-      layer.particles->effect = plan->effect;
-      layer.particles->isGivenBack = false;
+      Particles* const particles = new Particles;
+      particles->effect = plan->effect;
+      particles->isGivenBack = false;
+      layer.object->AddComponent(particles);
+      layer.particles = particles;
     }
     if (!plan->clip.empty()) {
       layer.group = layer.object->GetOrAdd<CanvasGroup>();
       layer.child = layer.object->Get<MovieClip>();
-      if (!layer.child) {
-        MovieClip* const child = new MovieClip;
-        child->clip = plan->clip;
-        layer.object->AddComponent(child);
-        layer.child = child;
-      }
+      if (layer.child) continue;  // a template brought it along
+      MovieClip* const child = new MovieClip;
+      child->clip = plan->clip;
+      layer.object->AddComponent(child);
+      layer.child = child;
     }
   }
 }

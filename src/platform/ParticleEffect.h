@@ -14,6 +14,7 @@ struct ParticleSpray : Record {
   bool isEndless = false;    // again and again
   Vector2 life{0.4f, 0.6f};  // seconds
 
+  Vector2 middle;               // of
   Vector2 area;                 // a rectangle to begin in
   Vector2 ring;                 // how far from there
   float direction = 0;          //

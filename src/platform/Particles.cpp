@@ -11,7 +11,7 @@
 #include "platform/Renderer.h"
 
 DESCRIBE_MORE(Particles, Graphic, effect, isGivenBack)
-DESCRIBE(ParticleSpray, sprite, count, delay, during, isEndless, life, area, ring, direction, spread,
+DESCRIBE(ParticleSpray, sprite, count, delay, during, isEndless, life, middle, area, ring, direction, spread,
          isOutwards, speed, gravity, drag, sway, size, sizes, angle, spin, stretch, colors, glow)
 DESCRIBE(ParticleEffect, name, spray)
 
@@ -144,7 +144,7 @@ void Particles::Draw(Renderer& renderer) {
     const float left = std::exp(-spray.drag * age);
     const float far = spray.drag > 0 ? (1 - left) / spray.drag : age;
     const float fall = spray.drag > 0 ? (age - far) / spray.drag : age * age / 2;
-    Vector2 place = start + along * (dice.In(spray.ring) + speed * far);
+    Vector2 place = spray.middle + start + along * (dice.In(spray.ring) + speed * far);
     place.y -= spray.gravity * fall;
     const float phase = dice.Part() * 6.2831853f;
     place.x += spray.sway.x * (std::sin(age * spray.sway.y * 6.2831853f + phase) - std::sin(phase));
