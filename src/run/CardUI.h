@@ -62,4 +62,16 @@ class CardUI : public Component {
 
  protected:
   void OnTaken() override;
+
+ private:
+  void SetupHero();
+  void ShowLegendary(HeroData::HeroName hero);
+  bool SetupMonsterArt();
+  void SetupHeroWeapon();
+  Co CoReveal(bool isFront, bool isDrawnFromGaze);
+  void EatApple();
+  void DriftUp();
+  void FadeTexts();
+  void ShowHeroOnCardImage();
+  static void SetTint(const Ref<Text>& text, Color color);  // leaves the alpha to the fades
 };

@@ -123,4 +123,12 @@ class GameController : public Component {
   void OnCreated() override;
   void OnStarted() override;
   void OnDestroyed() override;
+
+ private:
+  void BeginRun(bool isResumed);
+  bool StartGameOverIfDecided();
+  Co CoOfferToSaveChest();
+  Co CoGoToNextDeck();
+  void TakeGifts();
+  Co CoDraft();
 };

@@ -1,0 +1,11 @@
+#pragma once
+#include <string>
+
+#include "platform/DateTime.h"
+
+// The day of a daily run as its set-up and its saved run keep it: "2026-12-22", never in the device's own
+// form, so that a run is still found after the player has changed the region.
+std::string WriteDailyDate(const DateTime& day);
+bool ReadDailyDate(const std::string& text, DateTime& day);
+bool IsSameDailyDate(const std::string& a, const std::string& b);  // false when either can't be read
+int DailySeed(const DateTime& day);  // day, month and year written one after the other

@@ -1,0 +1,160 @@
+#include "run/GameController.h"
+
+#include "app/LoadManager.h"
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/ShopController.h"
+#include "live/AnalyticsManager.h"
+#include "platform/Canvas.h"
+#include "platform/Log.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/DailyDate.h"
+#include "run/GameSaveController.h"
+#include "run/InventoryController.h"
+#include "run/RunAccess.h"
+#include "runscreens/Scenery.h"
+#include "runscreens/UIController.h"
+#include "shop/AdPolicyManager.h"
+#include "spells/CardAbilityController.h"
+#include "spells/DeathWarningController.h"
+#include "spells/StickerAbilityController.h"
+#include "tutorial/TutorialManager.h"
+
+DESCRIBE(GameController, boardController, uiController, stickerAbilityController, cardAbilityController,
+         clothRollUIController, inventoryController, deathWarningController, gameSaveController,
+         dadorCollectAnimationController, rollUIAnimationController, dealerAnimationController,
+         dadorBeerAnimationController, shopController, dragAnchor, deckAnchor, playerUIAnchor, shopAnchor,
+         deckCardAnchor, CanvasUI, shakeAnchors, dummyRect, packScatterFront, packScatterBack, resultFloater)
+
+namespace {
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+
+bool HasSavedRun() {
+  const Held<GameMode> mode = CurrentGame().gameMode;
+  return IsDaily() ? Player().HasSaveGameForDailyWithDate(mode) : Player().HasSaveGameForMode(mode);
+}
+
+// Everybody's daily run draws the same numbers, in the modes where nobody brings a loadout of his own.
+SeededRandom NewRunRandom() {
+  using enum GameMode::Mode;
+  static const List<GameMode::Mode> seeded{classic,  classicDraft, standard, standardDraft,
+                                           advanced, expert,       ascension};
+  DateTime day;
+  if (IsDaily() && seeded.Contains(CurrentMode()) && ReadDailyDate(CurrentGame().dateTimeString, day))
+    return SeededRandom(DailySeed(day));
+  return SeededRandom();
+}
+
+}  // namespace
+
+void GameController::OnCreated() {
+  if (Instance) {
+    Destroy(object);
+    return;
+  }
+  Instance = this;
+}
+
+void GameController::OnDestroyed() {
+  if (Instance.Get() == this) Instance = nullptr;
+}
+
+void GameController::OnStarted() {
+  if (FMODAudioManager::Instance) FMODAudioManager::Instance->StopAllMusicEvents();
+  originalPositions =
+      shakeAnchors.Select([](const Ref<SceneObject>& anchor) { return anchor->AnchoredPosition(); });
+  Start(uiController, uiController->CoSetupTavernBg());
+  if (IsTutorial() && Player().generalSaveData->tutorialData->hasActiveTutorial)
+    Start(TutorialManager::Instance, TutorialManager::Instance->CoStartTutorial());
+  else
+    Start(this, CoStart(false));
+  Start(this, CoGameplayTimerTick());
+}
+
+Co GameController::CoStart(bool continuedFromPreviousDeck) {
+  canPlay = gameHasEnded = heroIsDead = dadorAnimationPlaying = false;
+  boardController->revealedMonsterCards = 0;
+  turn = 0;
+  hasUsedSpellCard = false;
+  spellCardsUsed.Clear();
+  crateCardsOpened = 0;
+  uiController->SetupDealerAnimation();
+
+  const bool isResumed = !continuedFromPreviousDeck && HasSavedRun();
+  if (!continuedFromPreviousDeck) BeginRun(isResumed);
+  clothRollUIController->SetRollAnimToOffset(0);
+  if (isResumed) {
+    co_await gameSaveController->CoLoadGameState();
+    Start(this, rollUIAnimationController->CoDisplayRollAnimation());
+    uiController->UpdateUI();
+    canPlay = canUseTap = true;
+    if (LoadManager::Instance)
+      Start(LoadManager::Instance, LoadManager::Instance->CoHideLoadOverlay(350, true));
+  } else {
+    co_await boardController->CoSetup(continuedFromPreviousDeck);
+    uiController->UpdateUI();
+    canPlay = canUseTap = true;
+    gameSaveController->SaveGameState();
+  }
+  boardController->ToggleLaneDragAreas(false);
+  boardController->TogglePlayerSlotAreas(false);
+  boardController->UpdateDraggableCards();
+  uiController->UpdateUI();
+  boardController->canUpdateBoardStatus = true;
+  co_await NextFrame();
+}
+
+void GameController::BeginRun(bool isResumed) {
+  if (FMODAudioManager::Instance) {
+    FMODAudioManager::Instance->StopAllMusicEvents();
+    FMODAudioManager::Instance->PlayGamePlayMusic();
+  }
+  const GameState& game = CurrentGame();
+  if (!isResumed) {
+    Player().ReportGameStarted(game.gameMode, game.heroData);
+    if (AnalyticsManager::Instance)
+      AnalyticsManager::Instance->ReportGameStart(CurrentMode(), game.heroData->heroName, game.difficulty);
+    game.heroData->Reset();
+  }
+  hasSavedChest = false;
+  gold = totalGoldEarnedFromScoreAndChest = 0;
+  boardController->currentDeckIndex = 0;
+  healthHealed = damageDealt = damageBlocked = defeatedMonsters = spellsCasted = cardValuesIncreased =
+      cardsSold = bossesDefeated = 0;
+  generalSeededRandom = NewRunRandom();
+}
+
+Co GameController::CoRestartRun() {
+  canPlay = false;
+  dadorBeerAnimationController->PlayAnimation(DadorBeerAnimationController::AnimationType::clear);
+  const Held<GameMode> mode = CurrentGame().gameMode;
+  if (const Held<ActiveSaveGame> saved = Player().GetSaveGameForMode(mode)) {
+    const GameMode::Mode savedMode = saved->activeSaveGameMode->mode;
+    if (savedMode == GameMode::Mode::classicDelve || savedMode == GameMode::Mode::standardDelve)
+      Player().highscores->DecreaseDelveLevelForModeAndHero(savedMode, saved->gameState->heroData->heroName);
+  }
+  Player().DeleteGameSaveForMode(mode);
+  co_await boardController->CoClearBoard();
+  Start(this, CoStart(false));
+  co_await NextFrame();
+}
+
+Co GameController::CoRestart() {
+  canPlay = false;
+  dadorBeerAnimationController->PlayAnimation(DadorBeerAnimationController::AnimationType::clear);
+  co_await boardController->CoClearBoard();
+  Start(this, CoStart(true));
+  co_await NextFrame();
+}
+
+Co GameController::CoGameplayTimerTick() {
+  for (;;) {
+    co_await Seconds(1);
+    if (!IsTutorial() && AdPolicyManager::Instance) AdPolicyManager::Instance->AddGameplayTime(1);
+  }
+}
+
+Co GameController::CoWaitForAllCoroutines(List<Co> routines) {
+  co_await CoTogether(this, std::move(routines));
+}

@@ -1,0 +1,273 @@
+#include "app/LoadManager.h"
+#include "board/BallancingData.h"
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "board/LaneController.h"
+#include "platform/Chance.h"
+#include "platform/Template.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/GameSaveController.h"
+#include "run/InventoryController.h"
+#include "run/RunAccess.h"
+#include "runscreens/RunMenus.h"
+#include "runscreens/Scenery.h"
+#include "runscreens/UIController.h"
+#include "shop/AdsMediationManager.h"
+#include "tutorial/TutorialManager.h"
+
+namespace {
+
+using enum GameMode::Mode;
+
+// The single-deck modes play by the rules of a run's fifth deck; the highest ascension adds a sixth.
+int LastDeckIndex() { return CurrentMode() == ascension && AscensionLevel() >= 10 ? 5 : 4; }
+bool IsDelve() { return CurrentMode() == classicDelve || CurrentMode() == standardDelve; }
+
+// What a lesson makes of the end of its deck.
+enum class LessonEnd { None, GoesOn, Again };
+LessonEnd EndOfLesson(bool isWin) {
+  if (CurrentLesson<BasicCombatState>()) return LessonEnd::GoesOn;
+  if (CurrentLesson<AdvancedCombatState>()) return LessonEnd::Again;
+  const bool isFought =
+      CurrentLesson<VevozoState>() || CurrentLesson<HeroCombatState>() ||
+      CurrentLesson<AdvancedCombatWithSpell1>() || CurrentLesson<AdvancedCombatWithSpell2>() ||
+      CurrentLesson<AdvancedCombatWithSpell3>() || CurrentLesson<AdvancedCombatWithSpell4>();
+  if (!isFought) return LessonEnd::None;
+  return isWin ? LessonEnd::GoesOn : LessonEnd::Again;
+}
+
+void EndLesson(LessonEnd end) {
+  if (end == LessonEnd::Again) {
+    LoadManager::Instance->LoadScene("GameScene", 350);
+    return;
+  }
+  const Held<TutorialState> lesson = CurrentTutorialState();
+  ++lesson->step;
+  lesson->canContinue = true;
+  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
+}
+
+}  // namespace
+
+bool GameController::GameIsWon() const {
+  const auto isEmpty = [](const Ref<LaneController>& lane) { return lane->currentLaneCards.IsEmpty(); };
+  return !gameHasEnded && !heroIsDead && boardController->deck.IsEmpty() &&
+         boardController->lanes.All(isEmpty);
+}
+
+// ---------------------------------------------------------------- a new turn
+
+Co GameController::CoNextTurn() {
+  BoardController& board = *boardController;
+  canPlay = false;
+  co_await board.CoDealLaneCards();
+  co_await board.CoRemoveConsumedCards();
+  board.CheckForMonsterInNextCardReveal();
+  board.currentCardActions = board.maxCardActions;
+  uiController->UpdateUI();
+  const Held<TutorialData> lessons = PersistentDataManager::Instance->generalSaveData->tutorialData;
+  const bool isEarlyLesson = IsTutorial() && (!lessons->currentTutorialChapterData ||
+                                              lessons->currentTutorialChapterData->index < 4);
+  if (!isEarlyLesson) {
+    ShowFloater(board.heroCard, Floater::FloaterIconType::cardAction, 3);
+    DisplayCardBounceAnimationForCoins(board.heroCard);
+    PlaySound(SoundName::GainTurn);
+    Start(this, CoDisplayWaterAnim());
+  }
+  if (StartGameOverIfDecided()) co_return;
+  co_await board.CoCheckForEmptyBoard();
+  co_await board.CoCheckForHiddenCard();
+
+  // Reveals and side strikes may have taken the last card off the board, or the hero.
+  co_await inventoryController->CoWaitForStrikes();
+  if (StartGameOverIfDecided()) co_return;
+  ++turn;
+  canPlay = canUseTap = board.canUpdateBoardStatus = true;
+  gameSaveController->SaveGameState();
+  board.CheckForChestOrCrateTutorial();
+  board.CheckForStaleGameStateTutorial();
+}
+
+bool GameController::StartGameOverIfDecided() {
+  if (gameHasEnded) return true;
+  if (!heroIsDead && !GameIsWon()) return false;
+  Start(this, CoGameOver(!heroIsDead));
+  return true;
+}
+
+// ---------------------------------------------------------------- the end of a deck
+
+Co GameController::CoGameOver(bool won) {
+  if (gameHasEnded) {
+    co_await NextFrame();
+    co_return;
+  }
+  BoardController& board = *boardController;
+  PersistentDataManager& player = *PersistentDataManager::Instance;
+  canPlay = false;
+  gameHasEnded = true;
+  isWin = won;
+  const bool isLastDeck = board.currentDeckIndex >= LastDeckIndex();
+  if (!IsTutorial() && (!won || isLastDeck)) player.DeleteGameSaveForMode(CurrentGame().gameMode);
+  dadorBeerAnimationController->PlayAnimation(DadorBeerAnimationController::AnimationType::clear);
+  board.discoveredSpells.Clear();
+
+  if (CurrentLesson<AdvancedCombatWithSellingState>()) {
+    co_await board.CoSellBackpackCard([](bool) {});
+    EndLesson(won && gold >= 15 ? LessonEnd::GoesOn : LessonEnd::Again);
+    co_return;
+  }
+  if (const LessonEnd end = EndOfLesson(won); end != LessonEnd::None) {
+    EndLesson(end);
+    co_return;
+  }
+
+  player.GameCompletedWithMode(CurrentGame().gameMode);
+  if (won) {
+    if (!IsTutorial() && isLastDeck && FMODAudioManager::Instance) {
+      FMODAudioManager::Instance->StopAllMusicEvents();
+      FMODAudioManager::Instance->PlayMusicEvent(MusicName::GameCompleted);
+    }
+    bool mayHaveDied = false;
+    co_await board.CoSellBackpackCard([&mayHaveDied](bool isChecked) { mayHaveDied = isChecked; });
+    if (mayHaveDied && board.heroCard->health < 1) won = false;
+  } else {
+    co_await CoOfferToSaveChest();
+  }
+
+  const bool isRunWon = won && isLastDeck;
+  if (isRunWon) {
+    using Mood = DealerAnimationController::DealerAnimationType;
+    dealerAnimationController->PlayAnimation(IsDelve() && gold < delveGoldRequirement ? Mood::won
+                                                                                      : Mood::lost);
+    co_await CoTransferScoreToGold();
+  }
+  if (won || hasSavedChest) co_await board.CoCheckForChest([](bool) {});
+  board.revealedMonsterCards = 0;
+  if (isRunWon) {
+    co_await Seconds(0.5f);
+    co_await dadorCollectAnimationController->CoPlayAnimation(leftOverGold);
+  }
+  co_await Seconds(2);
+
+  if (won && !isLastDeck) {
+    co_await CoGoToNextDeck();
+  } else {
+    if (won) CheckForGameWonAchievements();
+    if (IsDelve())
+      uiController->DisplayDelveResultMenu(won);
+    else if (NameOf(CurrentVariant()).starts_with("challenge"))
+      uiController->DisplayChallengeResultMenu(won);
+    else
+      uiController->DisplayResultMenu(won);
+  }
+  co_await NextFrame();
+}
+
+// A chest in the backpack of a lost run can be saved for an advertisement, three times in four.
+Co GameController::CoOfferToSaveChest() {
+  const Ref<Card> kept = boardController->GetPlayerCardSlot(SlotType::backpack)->currentCard;
+  if (!kept || kept->cardClass != CardClass::chest ||
+      Chance::Range(1, 101) > BallancingData::currencySaveChance)
+    co_return;
+  if (!AdsMediationManager::Instance || !AdsMediationManager::Instance->IsRewardedReady()) co_return;
+  const Held<SaveCurrencyMenuController> menu = uiController->DisplaySaveCurrencyMenu();
+  co_await Until([menu] { return menu->isDone; });
+}
+
+// ---------------------------------------------------------------- the next deck of a run
+
+Co GameController::CoGoToNextDeck() {
+  BoardController& board = *boardController;
+  const bool isSixthDeck = CurrentMode() == ascension && board.currentDeckIndex == 4;
+  ++board.currentDeckIndex;
+  if (!isSixthDeck) {
+    PlayCue(MusicName::DeckCompleted);
+    const Held<RoundResultMenuController> result =
+        Create<RoundResultMenuController>(uiController->RoundResultMenuPrefab);
+    result->Display();
+    co_await Until([result] { return result->isDone; });
+    if (CurrentMode() == ascension && AscensionLevel() >= 5 && board.currentDeckIndex >= 4)
+      TakeGifts();
+    else
+      co_await CoDraft();
+  }
+  Start(this, CoRestart());
+}
+
+// High up, chance chooses for the player. Where nothing is left to give, the gift is left out.
+void GameController::TakeGifts() {
+  HeroData& hero = *CurrentGame().heroData;
+  const auto spells = GameDataManager::Instance->GetAllUnlockedNonClassCardAbilities(false).Where(
+      [&](const Held<CardAbility>& spell) { return !hero.currentSpellCards.Contains(spell->cardName); });
+  if (!spells.IsEmpty())
+    hero.currentSpellCards.Add(ListExtensions::GetRandomWithSeed(spells, generalSeededRandom)->cardName);
+  const auto items = GameDataManager::Instance->GetAllUnlockedNonClassItems().Where(
+      [&](const Held<InventoryItemData>& item) {
+        return !hero.currentInventoryItems.Contains(item->inventoryItemName);
+      });
+  if (!items.IsEmpty())
+    hero.currentInventoryItems.Add(
+        ListExtensions::GetRandomWithSeed(items, generalSeededRandom)->inventoryItemName);
+}
+
+Co GameController::CoDraft() {
+  HeroData& hero = *CurrentGame().heroData;
+  const Held<CardDraftMenuController> spells =
+      Create<CardDraftMenuController>(uiController->CardDraftMenuPrefab);
+  spells->Display();
+  co_await Until([spells] { return spells->isDone; });
+  const Held<HeroProgressionData> progress = PlayerUnlocks().ProgressionOf(hero.heroName);
+  const int slots = progress ? progress->unlockedSlotIndexes.Count() : 0;
+  const bool hasItemDraft = IsDaily() || slots > hero.currentInventoryItems.Count();
+  if (hasItemDraft) {
+    const Held<ItemDraftMenuController> items =
+        Create<ItemDraftMenuController>(uiController->ItemDraftMenuPrefab);
+    items->Display();
+    co_await Until([items] { return items->isDone; });
+  }
+  hero.currentSpellCards.Add(lastDraftedCard);
+  if (hasItemDraft) hero.currentInventoryItems.Add(lastDraftedItem);
+}
+
+// ---------------------------------------------------------------- what a run earns
+
+Co GameController::CoTransferScoreToGold() {
+  GeneralSaveData& counters = *PersistentDataManager::Instance->generalSaveData;
+  const Held<EconomyData::PouchState> pouch = PlayerUnlocks().pouchState;
+  const int lastFillAmount = pouch->currentFill;
+  leftOverGold = 0;
+  totalGoldEarnedFromScoreAndChest += PlayerUnlocks().ConvertScoreToGoldInVevozoWithMaxLimit(gold);
+  if (lastFillAmount < EconomyData::GetPouchMax(pouch))
+    co_await CoDisplayGoldTransferAnimation(lastFillAmount);
+  else
+    leftOverGold = gold;
+  if (leftOverGold > 0) ++counters.capHitsToday;
+  if (isWin) ++counters.runsCompletedToday;
+  co_await NextFrame();
+}
+
+void GameController::CheckForGameWonAchievements() {
+  const Ref<Card> hero = boardController->heroCard;
+  const bool isClassic = CurrentMode() == classic;
+  const auto hasSold = [&](CardClass cardClass) {
+    return boardController->cardsSold.Any(
+        [&](const Held<CardData>& card) { return card->cardClass == cardClass; });
+  };
+  const std::pair<Achievement, bool> proofs[] = {
+      {Achievement::achievement5, !hasUsedSpellCard && isClassic},
+      {Achievement::achievement7, hero->health == 1},
+      {Achievement::achievement8, hasSold(CardClass::sword) && hasSold(CardClass::shield) &&
+                                      hasSold(CardClass::potion) && hasSold(CardClass::coin)},
+      {Achievement::achievement20, gold >= 100},
+      {Achievement::achievement23, gold >= 200},
+      {Achievement::achievement26, gold >= 300},
+      {Achievement::achievement22, CurrentMode() == expert && CurrentGame().difficulty == 3},
+      {Achievement::achievement29, hero->cardData->heroData->heroName != CurrentGame().heroData->heroName},
+      {Achievement::achievement3, hero->health >= hero->maxHealth && isClassic},
+  };
+  for (const auto& [achievement, isProven] : proofs)
+    if (isProven) Achieve(achievement);
+}
