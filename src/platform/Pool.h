@@ -24,7 +24,7 @@ class Pool {
   }
   // Stops the tweens of the object and of all on it and below it, switches it off and puts it under its own
   // pool. Harmless when it is already back, absent, or from no pool (then it is destroyed).
-  void GiveBack(Ref<SceneObject> object);
+  static void GiveBack(Ref<SceneObject> object);
   Ref<SceneObject> Root();  // where what is back hangs
 
  private:

@@ -1,0 +1,123 @@
+#include "app/SampleCard.h"
+
+#include "platform/Clock.h"
+#include "platform/Graphic.h"
+#include "platform/Material.h"
+#include "platform/Sound.h"
+#include "platform/Tween.h"
+
+DESCRIBE(SampleCard, front, back, shadow, dealtAfter)
+
+void SampleCard::OnStarted() {
+  home = object->LocalPosition();
+  homeAngles = object->LocalAngles();
+  Start(this, CoDeal());
+}
+
+Co SampleCard::CoDeal() {
+  isBusy = true;
+  ShowSide(false);
+  object->SetLocalPosition(home + Vector3(0, 1500));
+  object->SetLocalAngles({-80, -50, 40});
+  co_await Seconds(dealtAfter);
+  Sound::PlayOnce("event:/CardMoves");
+  TweenLocalAngles(object, homeAngles, 0.5f)->SetEase(Ease::OutCubic);
+  co_await TweenLocalPosition(object, home, 0.5f)->SetEase(Ease::OutCubic);
+  co_await Seconds(0.15f);
+  co_await CoFlip();
+}
+
+void SampleCard::ShowSide(bool toFront) {
+  isFront = toFront;
+  front->SetActive(toFront);
+  back->SetActive(!toFront);
+}
+
+Co SampleCard::CoFlip() {
+  isBusy = true;
+  Sound::PlayOnce("event:/CardFlip");
+  const Vector3 flat = object->LocalAngles();
+  TweenScale(object, 1.12f, 0.14f);
+  co_await TweenLocalAngles(object, flat + Vector3(0, 90, 0), 0.14f)->SetEase(Ease::InSine);
+  ShowSide(!isFront);
+  object->SetLocalAngles(flat + Vector3(0, -90, 0));
+  TweenScale(object, 1, 0.25f)->SetEase(Ease::OutBack);
+  co_await TweenLocalAngles(object, flat, 0.25f)->SetEase(Ease::OutBack);
+  isBusy = false;
+}
+
+// It burns from its edge, and a fresh one is dealt.
+Co SampleCard::CoBurn() {
+  isBusy = true;
+  Sound::PlayOnce("event:/CardDissapear");
+  const Held<Material> burning = Material::Load("Dissolve")->Copy();
+  const List<Ref<Graphic>> graphics = object->GetAllBelow<Graphic>();
+  const List<Held<Material>> before =
+      graphics.Select([](const Ref<Graphic>& graphic) { return graphic->GetMaterial(); });
+  for (const Ref<Graphic>& graphic : graphics) graphic->SetMaterial(burning);
+  TweenScale(object, 0.9f, 0.8f);
+  co_await TweenNumber(
+      this, [burning] { return burning->GetFloat("_Fade"); },
+      [burning](float fade) { burning->SetFloat("_Fade", fade); }, 0, 0.8f)
+      ->SetEase(Ease::Linear);
+  co_await Seconds(0.4f);
+  for (int i = 0; i < graphics.Count(); ++i) graphics[i]->SetMaterial(before[i]);
+  object->SetLocalScale(1);
+  dealtAfter = 0;
+  co_await CoDeal();
+}
+
+// ---------------------------------------------------------------- under the finger
+
+void SampleCard::Lift(bool isUp) {
+  TweenScale(object, isUp ? 1.1f : 1, 0.18f)->SetEase(Ease::OutBack);
+  if (shadow) TweenLocalPosition(shadow, isUp ? Vector3(14, -34) : Vector3(4, -8), 0.18f);
+}
+
+void SampleCard::OnPointerDown(const PointerEvent&) {
+  if (isBusy) return;
+  object->SetAsLastSibling();
+  Lift(true);
+}
+
+void SampleCard::OnPointerUp(const PointerEvent&) {
+  if (!isBusy) Lift(false);
+}
+
+void SampleCard::OnPointerClick(const PointerEvent&) {
+  if (!isBusy) Start(this, CoFlip());
+}
+
+void SampleCard::OnBeginDrag(const PointerEvent& event) {
+  if (isBusy) return;
+  isHeld = true;
+  StopTweens(object);
+  Sound::PlayOnce("event:/CardSelect");
+  OnDrag(event);
+}
+
+void SampleCard::OnDrag(const PointerEvent& event) { finger = event.world; }
+
+void SampleCard::OnUpdate() {
+  if (!isHeld) return;
+  const Vector3 from = object->LocalPosition(), to = object->Parent()->WorldToLocal(finger);
+  const Vector3 step = (to - from) * std::min(1.0f, 18 * Clock::FrameTime());
+  object->SetLocalPosition(from + step);
+  object->SetLocalScale(Lerp(object->LocalScale(), Vector3(1.12f, 1.12f, 1.12f), 0.2f));
+  // It leans the way it is drawn, like a card held at its middle.
+  const auto lean = [](float speed) { return Clamp(speed, -32, 32); };
+  const Vector3 wanted(lean(step.y * 0.9f), lean(-step.x * 0.9f), lean(-step.x * 0.25f));
+  object->SetLocalAngles(Lerp(object->LocalAngles(), wanted, 0.25f));
+}
+
+void SampleCard::OnEndDrag(const PointerEvent&) {
+  if (!std::exchange(isHeld, false)) return;
+  const Ref<SceneObject> fire = FindByTag("fire");
+  if (fire && fire->LocalRect().Contains(fire->WorldToLocal(object->Position()).XY())) {
+    Start(this, CoBurn());
+    return;
+  }
+  Lift(false);
+  TweenLocalAngles(object, homeAngles, 0.35f)->SetEase(Ease::OutBack);
+  TweenLocalPosition(object, home, 0.35f)->SetEase(Ease::OutBack);
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Fields.h"
+#include "platform/Pointer.h"
+
+// A card to play with on the first screen: it is dealt, tilts under the finger while it is dragged, flips
+// when it is tapped, and burns when it is dropped on the object tagged "fire".
+class SampleCard : public Component,
+                   public PointerDownHandler,
+                   public PointerUpHandler,
+                   public PointerClickHandler,
+                   public DragHandler {
+ public:
+  Ref<SceneObject> front, back, shadow;
+  float dealtAfter = 0;  // seconds
+  FIELDS(SampleCard)
+
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnPointerUp(const PointerEvent& event) override;
+  void OnPointerClick(const PointerEvent& event) override;
+  void OnBeginDrag(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
+
+ protected:
+  void OnStarted() override;
+  void OnUpdate() override;
+
+ private:
+  Co CoDeal();
+  Co CoFlip();
+  Co CoBurn();
+  void Lift(bool isUp);
+  void ShowSide(bool isFront);
+
+  Vector3 home, homeAngles, finger;
+  bool isHeld = false, isBusy = false, isFront = false;
+};
