@@ -105,7 +105,7 @@ void SampleCard::OnUpdate() {
   object->SetLocalPosition(from + step);
   object->SetLocalScale(Lerp(object->LocalScale(), Vector3(1.12f, 1.12f, 1.12f), 0.2f));
   // It leans the way it is drawn, like a card held at its middle.
-  const auto lean = [](float speed) { return Clamp(speed, -32, 32); };
+  const auto lean = [](float speed) { return Clamp(speed, -32.0f, 32.0f); };
   const Vector3 wanted(lean(step.y * 0.9f), lean(-step.x * 0.9f), lean(-step.x * 0.25f));
   object->SetLocalAngles(Lerp(object->LocalAngles(), wanted, 0.25f));
 }
