@@ -1,5 +1,6 @@
 #include "app/SampleCard.h"
 
+#include "app/HungryBox.h"
 #include "platform/Clock.h"
 #include "platform/Graphic.h"
 #include "platform/Material.h"
@@ -46,21 +47,22 @@ Co SampleCard::CoFlip() {
   isBusy = false;
 }
 
-// It burns from its edge, and a fresh one is dealt.
-Co SampleCard::CoBurn() {
+// It crumbles in the box's mouth, and a fresh one is dealt.
+Co SampleCard::CoBeEaten(Ref<HungryBox> box) {
   isBusy = true;
   Sound::PlayOnce("event:/CardDissapear");
-  const Held<Material> burning = Material::Load("Dissolve")->Copy();
+  const Held<Material> crumbling = Material::Load("normalDissolveMat")->Copy();
   const List<Ref<Graphic>> graphics = object->GetAllBelow<Graphic>();
   const List<Held<Material>> before =
       graphics.Select([](const Ref<Graphic>& graphic) { return graphic->GetMaterial(); });
-  for (const Ref<Graphic>& graphic : graphics) graphic->SetMaterial(burning);
-  TweenScale(object, 0.9f, 0.8f);
+  for (const Ref<Graphic>& graphic : graphics) graphic->SetMaterial(crumbling);
+  Start(box, box->CoEat(object));
+  TweenScale(object, 0.75f, 0.8f);
   co_await TweenNumber(
-      this, [burning] { return burning->GetFloat("_Fade"); },
-      [burning](float fade) { burning->SetFloat("_Fade", fade); }, 0, 0.8f)
+      this, [crumbling] { return crumbling->GetFloat("_Fade"); },
+      [crumbling](float fade) { crumbling->SetFloat("_Fade", fade); }, 0, 0.8f)
       ->SetEase(Ease::Linear);
-  co_await Seconds(0.4f);
+  co_await Seconds(0.5f);
   for (int i = 0; i < graphics.Count(); ++i) graphics[i]->SetMaterial(before[i]);
   object->SetLocalScale(1);
   dealtAfter = 0;
@@ -108,13 +110,14 @@ void SampleCard::OnUpdate() {
   const auto lean = [](float speed) { return Clamp(speed, -32.0f, 32.0f); };
   const Vector3 wanted(lean(step.y * 0.9f), lean(-step.x * 0.9f), lean(-step.x * 0.25f));
   object->SetLocalAngles(Lerp(object->LocalAngles(), wanted, 0.25f));
+  if (const Ref<HungryBox> box = FindComponent<HungryBox>()) box->SetOpen(box->IsNear(object));
 }
 
 void SampleCard::OnEndDrag(const PointerEvent&) {
   if (!std::exchange(isHeld, false)) return;
-  const Ref<SceneObject> fire = FindByTag("fire");
-  if (fire && fire->LocalRect().Contains(fire->WorldToLocal(object->Position()).XY())) {
-    Start(this, CoBurn());
+  const Ref<HungryBox> box = FindComponent<HungryBox>();
+  if (box && box->IsNear(object)) {
+    Start(this, CoBeEaten(box));
     return;
   }
   Lift(false);

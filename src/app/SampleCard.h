@@ -3,8 +3,10 @@
 #include "platform/Fields.h"
 #include "platform/Pointer.h"
 
+class HungryBox;
+
 // A card to play with on the first screen: it is dealt, tilts under the finger while it is dragged, flips
-// when it is tapped, and burns when it is dropped on the object tagged "fire".
+// when it is tapped, and crumbles when it is dropped into the hungry box.
 class SampleCard : public Component,
                    public PointerDownHandler,
                    public PointerUpHandler,
@@ -29,7 +31,7 @@ class SampleCard : public Component,
  private:
   Co CoDeal();
   Co CoFlip();
-  Co CoBurn();
+  Co CoBeEaten(Ref<HungryBox> box);
   void Lift(bool isUp);
   void ShowSide(bool isFront);
 

@@ -1,0 +1,30 @@
+#include "app/HungryBox.h"
+
+#include "platform/Sound.h"
+#include "platform/Tween.h"
+
+DESCRIBE(HungryBox, shut, open)
+
+void HungryBox::SetOpen(bool isOpen) {
+  if (open->IsSwitchedOn() == isOpen) return;
+  open->SetActive(isOpen);
+  shut->SetActive(!isOpen);
+  const Ref<SceneObject> shown = isOpen ? open : shut;
+  shown->SetLocalScale({1.12f, 0.86f, 1});
+  TweenScale(shown, 1, 0.35f)->SetEase(Ease::OutBack);
+}
+
+bool HungryBox::IsNear(const Ref<SceneObject>& card) const {
+  const Vector3 away = object->WorldToLocal(card->Position());
+  return away.XY().Length() < 230;
+}
+
+Co HungryBox::CoEat(Ref<SceneObject> card) {
+  SetOpen(true);
+  TweenPosition(card, object->LocalToWorld({0, 30}), 0.3f);
+  TweenLocalAngles(card, {0, 0, 0}, 0.3f);
+  co_await Seconds(0.75f);
+  Sound::PlayOnce("event:/ShopBoxEats");
+  SetOpen(false);
+  co_await TweenShakeAngles(object, 0.4f, {.strength = 6, .vibrato = 12});
+}

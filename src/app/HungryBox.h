@@ -1,0 +1,14 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Fields.h"
+
+// A chest with teeth on the first screen's table. It opens when a card comes near and eats what is dropped
+// into it; SampleCard tells it.
+class HungryBox : public Component {
+ public:
+  Ref<SceneObject> shut, open;
+  void SetOpen(bool isOpen);
+  bool IsNear(const Ref<SceneObject>& card) const;
+  Co CoEat(Ref<SceneObject> card);
+  FIELDS(HungryBox)
+};
