@@ -3,7 +3,7 @@
 #include "platform/Sound.h"
 #include "platform/Tween.h"
 
-DESCRIBE(HungryBox, shut, open)
+DESCRIBE(HungryBox, shut, open, landlord)
 
 void HungryBox::SetOpen(bool isOpen) {
   if (open->IsSwitchedOn() == isOpen) return;
@@ -26,5 +26,9 @@ Co HungryBox::CoEat(Ref<SceneObject> card) {
   co_await Seconds(0.75f);
   Sound::PlayOnce("event:/ShopBoxEats");
   SetOpen(false);
-  co_await TweenShakeAngles(object, 0.4f, {.strength = 6, .vibrato = 12});
+  TweenShakeAngles(object, 0.4f, {.strength = 6, .vibrato = 12});
+  co_await Seconds(0.25f);
+  if (!landlord) co_return;
+  Sound::PlayOnce("event:/DadorLaugh");
+  co_await TweenScale(landlord, {1.025f, 0.965f, 1}, 0.09f)->SetEase(Ease::InOutSine)->SetLoops(8, true);
 }

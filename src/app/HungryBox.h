@@ -7,6 +7,7 @@
 class HungryBox : public Component {
  public:
   Ref<SceneObject> shut, open;
+  Ref<SceneObject> landlord;  // laughs when it has eaten
   void SetOpen(bool isOpen);
   bool IsNear(const Ref<SceneObject>& card) const;
   Co CoEat(Ref<SceneObject> card);

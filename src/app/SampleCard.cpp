@@ -4,6 +4,7 @@
 #include "platform/Clock.h"
 #include "platform/Graphic.h"
 #include "platform/Material.h"
+#include "platform/Pool.h"
 #include "platform/Sound.h"
 #include "platform/Tween.h"
 
@@ -18,7 +19,7 @@ void SampleCard::OnStarted() {
 Co SampleCard::CoDeal() {
   isBusy = true;
   ShowSide(false);
-  object->SetLocalPosition(home + Vector3(0, 1500));
+  object->SetLocalPosition(home + Vector3(0, 2200));
   object->SetLocalAngles({-80, -50, 40});
   co_await Seconds(dealtAfter);
   Sound::PlayOnce("event:/CardMoves");
@@ -57,6 +58,8 @@ Co SampleCard::CoBeEaten(Ref<HungryBox> box) {
       graphics.Select([](const Ref<Graphic>& graphic) { return graphic->GetMaterial(); });
   for (const Ref<Graphic>& graphic : graphics) graphic->SetMaterial(crumbling);
   Start(box, box->CoEat(object));
+  if (const Ref<SceneObject> embers = Pool::Named("Game").Take("UICardDissolvePart", object->Parent()))
+    embers->SetPosition(box->object->Position());
   TweenScale(object, 0.75f, 0.8f);
   co_await TweenNumber(
       this, [crumbling] { return crumbling->GetFloat("_Fade"); },
@@ -87,7 +90,7 @@ void SampleCard::OnPointerUp(const PointerEvent&) {
 }
 
 void SampleCard::OnPointerClick(const PointerEvent&) {
-  if (!isBusy) Start(this, CoFlip());
+  if (!isBusy && !isHeld) Start(this, CoFlip());  // the end of a drag counts as a click, too
 }
 
 void SampleCard::OnBeginDrag(const PointerEvent& event) {
@@ -108,7 +111,7 @@ void SampleCard::OnUpdate() {
   object->SetLocalScale(Lerp(object->LocalScale(), Vector3(1.12f, 1.12f, 1.12f), 0.2f));
   // It leans the way it is drawn, like a card held at its middle.
   const auto lean = [](float speed) { return Clamp(speed, -32.0f, 32.0f); };
-  const Vector3 wanted(lean(step.y * 0.9f), lean(-step.x * 0.9f), lean(-step.x * 0.25f));
+  const Vector3 wanted(lean(step.y * 1.4f), lean(-step.x * 1.4f), lean(-step.x * 0.3f));
   object->SetLocalAngles(Lerp(object->LocalAngles(), wanted, 0.25f));
   if (const Ref<HungryBox> box = FindComponent<HungryBox>()) box->SetOpen(box->IsNear(object));
 }

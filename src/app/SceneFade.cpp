@@ -11,10 +11,10 @@ void SceneFade::OnStarted() {
 }
 
 Co SceneFade::CoFade() {
-  co_await TweenFade(curtain, 0, 0.5f);
+  co_await TweenFade(curtain, 0, 0.35f);
   co_await Seconds(seconds);
-  co_await TweenFade(curtain, 1, 0.4f)->SetEase(Ease::InQuad);
+  co_await TweenFade(curtain, 1, 0.3f)->SetEase(Ease::InQuad);
   co_await Scenes::Load(scene);
-  co_await TweenFade(curtain, 0, 0.7f);
+  co_await TweenFade(curtain, 0, 0.5f);
   Destroy(object);
 }
