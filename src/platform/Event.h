@@ -33,6 +33,10 @@ class Event {
       return entry->hasLeft = true;
     });
   }
+  template <class T>
+  void Leave(const Ref<T>& owner) {
+    Leave(owner.Get());
+  }
   void LeaveAll() {
     for (const auto& entry : entries) entry->hasLeft = true;
     entries.Clear();

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <type_traits>
 
 // Positions, colours and rectangles. Angles are in degrees everywhere.
 
@@ -9,6 +10,10 @@ struct Vector2 {
   Vector2 operator+(Vector2 o) const { return {x + o.x, y + o.y}; }
   Vector2 operator-(Vector2 o) const { return {x - o.x, y - o.y}; }
   Vector2 operator*(float k) const { return {x * k, y * k}; }
+  Vector2 operator/(float k) const { return {x / k, y / k}; }
+  Vector2 operator-() const { return {-x, -y}; }
+  Vector2& operator+=(Vector2 o) { return *this = *this + o; }
+  Vector2& operator-=(Vector2 o) { return *this = *this - o; }
   float Length() const;
 };
 
@@ -17,6 +22,11 @@ struct Vector3 {
   constexpr Vector3() = default;
   constexpr Vector3(float x, float y, float z = 0) : x(x), y(y), z(z) {}
   constexpr Vector3(Vector2 v) : x(v.x), y(v.y) {}
+  template <class X, class Y, class Z>
+    requires(std::is_arithmetic_v<X> && std::is_arithmetic_v<Y> && std::is_arithmetic_v<Z>)
+  constexpr Vector3(X x, Y y, Z z) : x(float(x)), y(float(y)), z(float(z)) {}
+  Vector3& operator+=(const Vector3& o) { return *this = *this + o; }
+  Vector3& operator-=(const Vector3& o) { return *this = *this - o; }
   friend bool operator==(const Vector3&, const Vector3&) = default;
   Vector3 operator+(const Vector3& o) const { return {x + o.x, y + o.y, z + o.z}; }
   Vector3 operator-(const Vector3& o) const { return {x - o.x, y - o.y, z - o.z}; }
@@ -65,8 +75,13 @@ inline float Clamp(float value, float low, float high) {
   return value < low ? low : value > high ? high : value;
 }
 inline int Clamp(int value, int low, int high) { return value < low ? low : value > high ? high : value; }
+template <class T, class L, class H>
+constexpr std::common_type_t<T, L, H> Clamp(T value, L low, H high) {
+  return value < low ? low : value > high ? high : value;
+}
 inline float Clamp01(float value) { return Clamp(value, 0.0f, 1.0f); }
 inline float Lerp(float a, float b, float t) { return a + (b - a) * t; }
+inline Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * t; }
 inline Vector3 Lerp(const Vector3& a, const Vector3& b, float t) { return a + (b - a) * t; }
 Color Lerp(const Color& a, const Color& b, float t);
 

@@ -36,11 +36,11 @@ bool App::IsQuitting() { return isQuitting; }
 bool App::IsDrawing() { return isDrawing; }
 
 void Loop::Frame(Clock::Micros length) {
-  Stage::DestroyDoomed();  // what the last frame's end, or a test between frames, has destroyed
-  Scenes::LoadRequested();
   Clock::frameMicros = length;
   Clock::now += length;
   ++Clock::frame;
+  Stage::DestroyDoomed();
+  Scenes::LoadRequested();
 
   Input::Dispatch();
   Stage::UpdateComponents();

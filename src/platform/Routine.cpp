@@ -218,6 +218,7 @@ void Scheduler::Resume(const Routine& run) {
       frameEndWaits.push_back(run);
       break;
     default:
+      run->since = Clock::Frame();
       frameWaits.push_back(run);
   }
 }
@@ -254,6 +255,10 @@ void Scheduler::RunFrame() {
   }
   for (const Routine& run : waits) {
     if (run->IsOver()) continue;
+    if (run->since == Clock::Frame()) {
+      frameWaits.push_back(run);
+      continue;
+    }
     if (run->wait.what == Wait::For::Condition && !ConditionHolds(run)) {
       if (run->isStopping)
         Finish(run);

@@ -69,6 +69,13 @@ bool IsRunning(const Routine& routine);
 
 // Starts all of them on one owner, then waits for each in order.
 Co CoTogether(Ref<Component> owner, List<Co> routines);
+template <std::same_as<Co>... C>
+Co CoTogether(Ref<Component> owner, Co first, C... others) {
+  List<Co> all;
+  all.Add(std::move(first));
+  (all.Add(std::move(others)), ...);
+  return CoTogether(std::move(owner), std::move(all));
+}
 Co CoWaitForAll(List<Routine> routines);
 
 // What `co_await` takes besides steps and pending things.

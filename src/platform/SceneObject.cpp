@@ -146,8 +146,9 @@ void SceneObject::SetActiveInTree(bool active) {
     component->Drop();
   }
   // By index: a component may add or remove children when it is told.
-  for (size_t i = 0; i < children.size() && isActiveInTree == active; ++i)
-    children[i]->SetActiveInTree(active && children[i]->isSwitchedOn);
+  for (SceneObject* child : std::vector(children))
+    if (isActiveInTree == active && child->parent == this)
+      child->SetActiveInTree(active && child->isSwitchedOn);
 }
 
 void SceneObject::AddComponent(Component* component) {
@@ -253,7 +254,8 @@ void SceneObject::SetPivot(Vector2 to) {
   const Vector3 place = LocalPosition();
   const Vector2 size = Size(), from = pivot;
   pivot = to;
-  SetLocalPosition(place + Vector3((to.x - from.x) * size.x * scale.x, (to.y - from.y) * size.y * scale.y));
+  const Vector3 shift((to.x - from.x) * size.x, (to.y - from.y) * size.y);
+  SetLocalPosition(place + Matrix::Place({}, angles, scale).Apply(shift));
   if (!children.empty()) Resized();
 }
 

@@ -90,6 +90,7 @@ class SceneObject final : public Kept {
   void SetLocalPosition(const Vector3& position);
   void SetLocalX(float x) { SetLocalPosition({x, LocalPosition().y, LocalPosition().z}); }
   void SetLocalY(float y) { SetLocalPosition({LocalPosition().x, y, LocalPosition().z}); }
+  void SetLocalZ(float z) { SetLocalPosition({LocalPosition().x, LocalPosition().y, z}); }
   Vector3 LocalAngles() const { return angles; }  // as they were set
   void SetLocalAngles(const Vector3& angles);
   Vector3 LocalScale() const { return scale; }

@@ -25,6 +25,7 @@ class Run final : public Pending {
   Held<Pending> awaited;
   std::exception_ptr conditionError;
   Component* owner = nullptr;
+  int64_t since = 0;
   bool isOnStack = false;   // some step of it runs right now, maybe beneath another routine's call
   bool isStopping = false;  // it runs on to its next real wait and ends there
   bool wasRefused = false;  // its owner was off or gone: who waits loses a frame, or loops would spin

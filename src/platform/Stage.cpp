@@ -94,12 +94,14 @@ void Stage::TellAll(Notice notice) {
 void Destroy(Ref<SceneObject> object) {
   if (!object || object->isDoomed) return;
   object->isDoomed = true;
+  object->ForEachBelow([](Component* component) { Scheduler::StopAllOf(*component); });
   object->Hold();
   doomedObjects.push_back(object.Get());
 }
 
 void Destroy(Ref<Component> component) {
   if (!component) return;
+  Scheduler::StopAllOf(*component);
   component->Hold();
   doomedComponents.push_back(component.Get());
 }
@@ -130,6 +132,10 @@ void Stage::End(SceneObject* object) {
     std::erase(object->children, child);
   }
   object->there = false;
+  if (object->parent)
+    std::erase(object->parent->children, object);
+  else
+    RemoveRoot(object);
   object->parent = nullptr;
   object->Drop();
 }

@@ -29,3 +29,7 @@ template <class T>
 Ref<T> Create(const Template& from, Ref<SceneObject> parent = {}) {
   return Create(from, std::move(parent))->template Get<T>();
 }
+template <class T>
+Ref<T> Create(std::string name, Ref<SceneObject> parent = {}) {
+  return Create<T>(Template(std::move(name)), std::move(parent));
+}

@@ -17,7 +17,7 @@ float Eased(Ease ease, float t);
 
 // A value on its way from where it is to where it shall be.
 //
-//   TweenScale(card, Vector3::One(), 0.3f)->SetEase(Ease::OutBack)->SetDelay(0.1f);
+//   TweenScale(card->object, Vector3::One(), 0.3f)->SetEase(Ease::OutBack)->SetDelay(0.1f);
 //   co_await TweenFade(image, 0, 0.2f);
 //
 // Tweens never cancel each other: each frame they write in the order in which they were started. One ends
@@ -131,6 +131,7 @@ Held<Tween> TweenShakeScale(Ref<SceneObject> object, float seconds, Shake shake)
 Held<Tween> TweenShakeAngles(Ref<SceneObject> object, float seconds, Shake shake);
 
 // Stops what was made for this very object, image, text or named owner, where it stands.
+// Moves, turns and scales belong to the object: `StopTweens(card->object)`.
 void StopTweens(Ref<Kept> target);
 void StopAllTweens();
 bool HasTweens(Ref<Kept> target);
