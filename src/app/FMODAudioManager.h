@@ -56,8 +56,19 @@ class FMODAudioManager : public Manager<FMODAudioManager> {
     FMODSoundEvent soundEvent;
     Held<SoundInstance> instance;
   };
+  Co CoPlayTemporaryMusicEvent(FMODMusicEvent cue, float fadeOutTime, float fadeInTime);
+  Co CoFadeVolumeAll(List<Held<SoundInstance>> instances, float from, float to, float time);
+  void ForgetEnded();
+
+  struct Music {
+    FMODMusicEvent musicEvent;
+    Held<SoundInstance> instance;
+  };
   List<Playing> sounds;
-  List<Held<SoundInstance>> music;
+  List<Music> music;
+  List<FMODMusicEvent> availableGameThemes;  // each is used once before any comes again
+  Routine temporaryMusic;
+  Held<SoundInstance> temporaryInstance;
 };
 
 // A sound that may overlap itself; silent where there is no audio manager.

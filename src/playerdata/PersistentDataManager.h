@@ -6,25 +6,45 @@
 #include "playerdata/Unlocks.h"
 #include "run/GameState.h"
 
-// Everything of the player that outlives a run, and the set-up of the current one. For now it lives in
-// memory; the save file follows.
+// Everything of the player that outlives a run, the set-up of the current run, and the one save file. Whoever
+// changes any of it calls `Save` at once; the disk's work is done beside the game.
 class PersistentDataManager : public Manager<PersistentDataManager> {
  public:
+  // The save file: four records, each as its own JSON text.
+  struct PersistentData : Record {
+    std::string highscoresData, achievementsData, unlocksData, generalSaveDataData, gameStateData;
+    FIELDS(PersistentData)
+  };
+
+  Held<PersistentData> persistentData = New<PersistentData>();
   Held<GeneralSaveData> generalSaveData;
   Held<GameState> gameState;
   Held<Unlocks> unlocks;
   Held<Highscores> highscores;
   bool isInit = false;
+  std::string saveFileName = "BrindlemoorSave13";
 
   void Init();
-  void Save();
+  std::string Save();  // the file's text; "" and nothing written before `Init` is done
+  void LoadSaveFileData(const std::string& saveJson);
+
+  // ---- kept runs: one for each mode and variant, daily runs one for each day
   void CreateSaveWithActiveGame(Held<GameState> gameStateToSave);
   void DeleteGameSaveForMode(Held<GameMode> gameMode);
   Held<ActiveSaveGame> GetSaveGameForMode(Held<GameMode> gameModeToCheck) const;
   bool HasSaveGameForMode(Held<GameMode> gameModeToCheck) const;
   bool HasSaveGameForDailyWithDate(Held<GameMode> gameModeToCheck) const;
+  bool IsSaveGameCompatible(Held<GameMode> gameMode);  // deletes one that this version can't go on with
+
   void GameCompletedWithMode(Held<GameMode> gameStateGameMode);
   void ReportGameStarted(Held<GameMode> gameMode, Held<HeroData> heroData);
   bool CheckIfLegendaryHeroIsActive(HeroData::HeroName heroName) const;
   FIELDS(PersistentDataManager)
+
+ protected:
+  void OnInstanceCreated() override { Init(); }
+
+ private:
+  void SetDamagedRunsAside();
+  void GrantStarterContent();
 };

@@ -1,0 +1,5 @@
+#include "live/AnalyticsManager.h"
+
+DESCRIBE(AnalyticsManager)
+
+void AnalyticsManager::ReportGameStart(GameMode::Mode, HeroData::HeroName, int) {}

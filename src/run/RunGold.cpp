@@ -1,0 +1,143 @@
+#include <algorithm>
+
+#include "app/TextUtility.h"
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/EconomyData.h"
+#include "board/ListExtensions.h"
+#include "platform/App.h"
+#include "platform/Canvas.h"
+#include "platform/Chance.h"
+#include "platform/Device.h"
+#include "platform/Localization.h"
+#include "platform/Log.h"
+#include "platform/Text.h"
+#include "platform/Tween.h"
+#include "playerdata/Unlocks.h"
+#include "run/CardUI.h"
+#include "run/CoinAnimation.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/UIController.h"
+
+// How a run gains gold, and where it goes in the end.
+
+Vector2 GameController::GetControlPoint(Vector2 start, Vector2 end, float height) {
+  return (start + end) / 2 + Vector2{0, height};
+}
+
+Vector2 GameController::QuadraticBezier(Vector2 a, Vector2 b, Vector2 c, float t) {
+  return a * ((1 - t) * (1 - t)) + b * (2 * (1 - t) * t) + c * (t * t);
+}
+
+List<Vector3> GameController::GenerateBoundedCurvePath(Vector2 start, Vector2 end, float range) {
+  const float x = Chance::Range(-range, range), y = Chance::Range(-range, range);
+  return {Vector3(start), Vector3((start + end) / 2 + Vector2{x, y}), Vector3(end)};
+}
+
+Co GameController::CoCoinCollectAnimation(Ref<Card> cardToScore, int coinAmount,
+                                          bool shouldWaitForAnimation) {
+  if (boardController->AnyActiveSticker(StickerName::GoldGainBlock)) {
+    Log("Active sticker GoldGainBlock");
+    co_return;
+  }
+  gold += coinAmount;
+  DisplayCardBounceAnimation(cardToScore, 1);
+  ShowFloater(cardToScore, Floater::FloaterIconType::gold, coinAmount, "#ColorGold");
+  CreateUIParticle("UIParticleTreasureCollect", PlaceOf(cardToScore));
+  ShakeScreen(3, 0.2f);
+  Device::Vibrate(Device::Haptic::Heavy);
+  PlaySound(SoundName::PlayerGainsGold);
+  uiController->UpdateUI();
+  List<Ref<SceneObject>> coins;
+  if (App::IsDrawing())
+    coins = boardController->SpawnCoinsAtPosition(PlaceOf(cardToScore), std::min(coinAmount, 50));
+
+  const List<Ref<Card>> barkeepers = boardController->GetAllCardsWithActiveStickers().Where(
+      [](const Ref<Card>& card) { return card->HasSticker(StickerName::barkeeper); });
+  for (const Ref<Card>& barkeeper : barkeepers) {
+    barkeeper->SetCardValue(std::max(0, barkeeper->GetCardValue() - coinAmount));
+    barkeeper->cardUI->UpdateUI();
+    DisplayCardBounceAnimation(barkeeper, 1);
+    co_await Seconds(0.2f);
+    if (barkeeper->GetCardValue() != 0) continue;
+    co_await Start(barkeeper, barkeeper->CoRemoveCard(true, false, false));
+    co_await boardController->CoCheckForHiddenCard();
+  }
+
+  if (!coins.IsEmpty()) {
+    const Routine flight = Start(this, CoCoinsMoveAnimation(coins));
+    if (shouldWaitForAnimation) co_await flight;
+  }
+  co_await NextFrame();
+}
+
+Co GameController::CoCoinsMoveAnimation(List<Ref<SceneObject>> coins) {
+  co_await Seconds(2);
+  ExtensionMethods::Shuffle(coins);
+  for (const Ref<SceneObject>& coin : coins) {
+    const Ref<Card> hero = boardController->heroCard;
+    if (!coin || !hero) continue;
+    const float duration = Chance::Range(0.5f, 0.7f);
+    const Ref<SceneObject> canvas = CanvasUI->object;
+    const auto placeOnCanvas = [&](const Ref<SceneObject>& object) {
+      return canvas->WorldToLocal(object->Position()).XY();
+    };
+    List<Vector3> path = GenerateBoundedCurvePath(placeOnCanvas(coin), placeOnCanvas(hero->object), 75);
+    for (Vector3& point : path) point = canvas->LocalToWorld(point);
+
+    coin->SetParent(playerUIAnchor);
+    TweenScale(coin, 0, duration)->SetDelay(duration / 2);
+    TweenPath(coin, path, duration)->SetEase(Ease::InQuad)->OnDone([this, hero, coin] {
+      PlaySound(SoundName::CoinJump);
+      if (hero) DisplayCardBounceAnimationForCoins(hero);
+      coin->Get<CoinAnimation>()->Remove();
+    });
+    co_await Seconds(0.05f);
+  }
+  uiController->UpdateUI();
+}
+
+// ---------------------------------------------------------------- into the pouch
+
+Co GameController::CoDisplayGoldTransferAnimation(int lastFillAmount) {
+  dadorAnimationPlaying = true;
+  const EconomyData::PouchState& pouch = *PlayerUnlocks().pouchState;
+  const int maximum = EconomyData::GetPouchMax(PlayerUnlocks().pouchState), startGold = gold;
+  const int transferred = std::min(totalGoldEarnedFromScoreAndChest, std::max(0, maximum - lastFillAmount));
+  Log("Gold transfered: " + std::to_string(transferred));
+  Log("Gold to remove: " + std::to_string(totalGoldEarnedFromScoreAndChest));
+  leftOverGold = startGold - transferred;
+  Log("Gold left over: " + std::to_string(leftOverGold));
+  if (transferred < 1 || !App::IsDrawing()) co_return;
+
+  const int endGold = std::max(0, startGold - totalGoldEarnedFromScoreAndChest);
+  const int startFill = Clamp(lastFillAmount, 0, maximum), endFill = Clamp(pouch.currentFill, 0, maximum);
+  const Ref<Card> hero = boardController->heroCard;
+  const Ref<Text> label = hero->cardUI->goldText;
+  StopTweens(label);
+  const auto write = [label, maximum](int goldNow, int fillNow) {
+    using Icon = TextUtility::TextIcon;
+    label->SetText(Format("{0}{1}<br>", {TextUtility::GetIconForText(Icon::gold), std::to_string(goldNow)}) +
+                   Format("{0}{1}/{2}", {TextUtility::GetIconForText(Icon::currency), std::to_string(fillNow),
+                                         std::to_string(maximum)}));
+  };
+  write(startGold, startFill);
+  ShakeScreen(0.3f, 0.4f);
+  DisplayCardBounceAnimationForCoins(hero);
+  CreateUIParticle("UIParticleTreasureSpark", PlaceOf(hero));
+  PlaySound(SoundName::PlayerGainsGold);
+
+  const auto part = std::make_shared<float>(0.0f);
+  co_await TweenNumber(
+      label, [part] { return *part; },
+      [=](float now) {
+        *part = now;
+        write(RoundHalfEven(Lerp(float(startGold), float(endGold), Clamp01(now))),
+              RoundHalfEven(Lerp(float(startFill), float(endFill), Clamp01(now))));
+      },
+      1, 1)
+      ->SetEase(Ease::InOutSine);
+  write(endGold, endFill);
+  co_await NextFrame();
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Fields.h"
+#include "platform/Tween.h"
+
+class Image;
+
+// Lets a torn card pack fly apart: every picture below the object is flung outwards, falls, spins and fades;
+// then the object removes itself.
+class UIPackScatter : public Component {
+ public:
+  bool playOnAwake = true;
+  float startDelay = 0.05f;
+  Vector2 initialSpeedRange{200, 600}, extraVerticalKick{-50, 150};
+  float gravityY = -1400, linearDamping = 1.2f;
+  Vector2 angularVelocityRange{90, 360};
+  float angularDamping = 1;
+  float perPieceStaggerMax = 0.12f;
+  float fadeDuration = 0.5f, extraFadeDelayMax = 0.15f;
+  Ease fadeEase = Ease::OutQuad;
+  float ripJitterRadius = 6;
+  bool useRadialExplosion = true;
+  bool destroyOnComplete = true;
+  float destroyDelay = 0.1f;
+
+  void Play();
+  void TryFinish();
+  void ForceComplete();
+  FIELDS(UIPackScatter)
+
+ protected:
+  void OnEnabled() override;
+  void OnUpdate() override;
+
+ private:
+  struct Piece {
+    Ref<SceneObject> rt;
+    Ref<Image> img;
+    Vector2 velocity;
+    float angularVelocity;
+    double startTime, fadeStartTime;
+    Held<Tween> fadeTween;
+    bool fadingStarted = false, motionStarted = false;
+  };
+  Vector2 LaunchDirection(Vector2 from) const;
+  void Move(Piece& piece) const;
+  void BeginFade(Piece& piece);
+  void EndFade(Ref<SceneObject> piece);
+  Co CoDestroy();
+
+  List<Piece> _pieces;
+  bool _playing = false;
+  int _activeFades = 0;
+};

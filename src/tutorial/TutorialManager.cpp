@@ -1,0 +1,32 @@
+#include "tutorial/TutorialManager.h"
+
+#include "tutorial/TutorialData.h"
+
+DESCRIBE(TutorialChapterData, index, isCompleted, isAvailable)
+DESCRIBE(TutorialData, tutorialChapterData, hasActiveTutorial, currentTutorialChapterData,
+         currentMapPositionY, merchantTutorialStep, merchantTutorialDone, collectionTutorialDone,
+         heroCombatTutorialDone, modeMenuTutorialDone, hasShownChestTutorial, hasShownCrateTutorial,
+         hasShownCursedGoldTutorial, hasShownCustomCardTutorial, hasShownMonsterInHandTutorial,
+         hasShownInterstitialsTutorial, staleGameStateTutorialShownAmount)
+DESCRIBE(TutorialManager, isTutorial)
+
+bool IsTutorial() { return TutorialManager::Instance && TutorialManager::Instance->isTutorial; }
+
+Held<TutorialState> CurrentTutorialState() {
+  return TutorialManager::Instance ? TutorialManager::Instance->stateMachine->currentState
+                                   : Held<TutorialState>();
+}
+
+void TutorialStateMachine::ChangeState(Held<TutorialState> newState) {
+  if (currentState) currentState->ExitState();
+  currentState = std::move(newState);
+  if (currentState) currentState->EnterState();
+}
+
+// No lesson runs yet, so there is nothing to show or to take away.
+void TutorialManager::DisplayTutorialBubble(TutorialBubbleMenuController::BubblePosition, std::string, bool) {
+}
+void TutorialManager::RemoveTutorialBubble() {}
+void TutorialManager::ClearUI() {}
+void TutorialManager::ShowStaleStateTutorial() {}
+Co TutorialManager::CoStartTutorial() { co_return; }
