@@ -192,6 +192,8 @@ TEST_F(ContentTest, NamesFileLineAndWordOfEachMistake) {
       {"<object name='A' width='3'/>", ":2: an object has no attribute 'width'"},
       {"<object name='A' size='3'/>", ":2: '3' is no size"},
       {"<object name='A'><objekt/></object>", ":2: expected <object> or <use>, found 'objekt'"},
+      {"<object name='A'>hello</object>", ":2: expected <object> or <use>, found 'hello'"},
+      {"<object name='A' active='no'/>", ":2: 'no' is neither true nor false"},
       {"<object name='A'><use template='B'/></object>", ":2: there is no template 'B'"},
       {"<object name='A'><use template='A'/></object>", ":2: the template 'A' holds itself"},
       {"<object name='B'/><object name='A'><use template='B'><set object='c'/></use></object>",

@@ -42,7 +42,7 @@ Library& Everything() {
   return library;
 }
 
-// `at`: the name of an element or attribute, as the document gives it.
+// `at`: the name of an element or attribute as the document gives it, or a text between them.
 void Complain(const File& file, const char* at, const std::string& what) {
   const size_t offset = size_t(at - file.text.data());
   const auto line = std::upper_bound(file.lineStarts.begin(), file.lineStarts.end(), offset);
@@ -182,8 +182,8 @@ std::optional<T> Number(std::string_view text) {
   return error == std::errc() && at == end ? std::optional(number) : std::nullopt;
 }
 
-// Up to `count` numbers; fewer than `least`, or anything else, is none.
-bool Numbers(std::string_view text, size_t least, std::vector<float>& numbers, size_t most) {
+// False when there are fewer or more, or something that is no number.
+bool Numbers(std::string_view text, size_t least, size_t most, std::vector<float>& numbers) {
   numbers.clear();
   for (const std::string_view word : Words(text)) {
     const std::optional<float> number = Number<float>(word);
@@ -244,7 +244,7 @@ class PlanReader {
     for (const Work& task : work) {
       ContentPlan::Part& part = plan->parts[size_t(task.part->number)];
       if (const pugi::xml_attribute enabled = task.node.attribute("enabled"))
-        part.isEnabled = enabled.as_bool();
+        part.isEnabled = ReadBool(enabled, *task.scope->file);
       const bool isChange = std::string_view(task.node.name()) == "set";
       ReadFields(task.node, *part.type, *task.scope, part.settings,
                  isChange ? List<std::string_view>{"enabled", "object", "component"}
@@ -280,7 +280,8 @@ class PlanReader {
     } else if (kind == "use") {
       draft = ReadTemplate(node, scope);
     } else {
-      Complain(*scope.file, node.name(), "expected <object> or <use>, found " + Quoted(kind));
+      const char* const found = kind.empty() ? node.value() : node.name();
+      Complain(*scope.file, found, "expected <object> or <use>, found " + Quoted(found));
     }
     if (!draft) return nullptr;
     ReadAttributes(node, draft->plan, *scope.file);
@@ -345,6 +346,13 @@ class PlanReader {
     work.push_back({node, part, &scope});
   }
 
+  static bool ReadBool(const pugi::xml_attribute& attribute, const File& file) {
+    const std::string_view value = attribute.value();
+    if (value != "true" && value != "false")
+      Complain(file, attribute.name(), Quoted(value) + " is neither true nor false");
+    return value == "true";
+  }
+
   static void ReadAttributes(const pugi::xml_node& node, ContentPlan::Object& object, const File& file) {
     using Object = ContentPlan::Object;
     using Values = const std::vector<float>&;
@@ -385,7 +393,7 @@ class PlanReader {
     for (const auto& attribute : known) {  // in this order: a size counts whatever stands before it
       const pugi::xml_attribute found = node.attribute(attribute.name);
       if (!found) continue;
-      if (Numbers(found.value(), attribute.least, numbers, attribute.most))
+      if (Numbers(found.value(), attribute.least, attribute.most, numbers))
         attribute.set(object, numbers);
       else
         Complain(file, found.name(), Quoted(found.value()) + " is no " + found.name());
@@ -401,10 +409,8 @@ class PlanReader {
         object.name = value;
       else if (name == "tag")
         object.tag = value;
-      else if (name == "active" && (value == "true" || value == "false"))
-        object.isSwitchedOn = value == "true";
       else if (name == "active")
-        Complain(file, attribute.name(), Quoted(value) + " is neither true nor false");
+        object.isSwitchedOn = ReadBool(attribute, file);
       else if (name != "id" && !(name == "template" && std::string_view(node.name()) == "use") &&
                !(name == "object" && std::string_view(node.name()) == "set") &&
                std::none_of(std::begin(known), std::end(known),
@@ -525,11 +531,11 @@ class PlanReader {
           return Quoted(text) + " is no colour: #RRGGBB or #RRGGBBAA";
         }
       case Kind::Vector2:
-        if (!Numbers(text, 2, numbers, 2)) return Quoted(text) + " is not two numbers";
+        if (!Numbers(text, 2, 2, numbers)) return Quoted(text) + " is not two numbers";
         value = Vector2{numbers[0], numbers[1]};
         return "";
       case Kind::Vector3:
-        if (!Numbers(text, 3, numbers, 3)) return Quoted(text) + " is not three numbers";
+        if (!Numbers(text, 3, 3, numbers)) return Quoted(text) + " is not three numbers";
         value = Vector3{numbers[0], numbers[1], numbers[2]};
         return "";
       case Kind::Sprite: {
