@@ -38,13 +38,12 @@ void SampleCard::ShowSide(bool toFront) {
 Co SampleCard::CoFlip() {
   isBusy = true;
   Sound::PlayOnce("event:/CardFlip");
-  const Vector3 flat = object->LocalAngles();
   TweenScale(object, 1.12f, 0.14f);
-  co_await TweenLocalAngles(object, flat + Vector3(0, 90, 0), 0.14f)->SetEase(Ease::InSine);
+  co_await TweenLocalAngles(object, homeAngles + Vector3(0, 90, 0), 0.14f)->SetEase(Ease::InSine);
   ShowSide(!isFront);
-  object->SetLocalAngles(flat + Vector3(0, -90, 0));
+  object->SetLocalAngles(homeAngles + Vector3(0, -90, 0));
   TweenScale(object, 1, 0.25f)->SetEase(Ease::OutBack);
-  co_await TweenLocalAngles(object, flat, 0.25f)->SetEase(Ease::OutBack);
+  co_await TweenLocalAngles(object, homeAngles, 0.25f)->SetEase(Ease::OutBack);
   isBusy = false;
 }
 
