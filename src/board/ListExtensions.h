@@ -55,6 +55,11 @@ T GetRandom(const List<T>& list) {
   return list[EngineIndex(list.Count())];
 }
 template <class T>
+T TakeRandom(List<T>& list) {
+  if (list.IsEmpty()) ThrowEmptyList();
+  return list.TakeAt(EngineIndex(list.Count()));
+}
+template <class T>
 T GetRandomWithSeed(const List<T>& list, SeededRandom& seededRandom) {
   if (list.IsEmpty()) ThrowEmptyList();
   return list[seededRandom.Next(0, list.Count())];

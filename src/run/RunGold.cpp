@@ -61,7 +61,7 @@ Co GameController::CoCoinCollectAnimation(Ref<Card> cardToScore, int coinAmount,
     DisplayCardBounceAnimation(barkeeper, 1);
     co_await Seconds(0.2f);
     if (barkeeper->GetCardValue() != 0) continue;
-    co_await Start(barkeeper, barkeeper->CoRemoveCard(true, false, false));
+    co_await barkeeper->CoRemoveCard(true, false, false);
     co_await boardController->CoCheckForHiddenCard();
   }
 

@@ -1,0 +1,134 @@
+#include "spells/SpellSteps.h"
+
+#include <algorithm>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "platform/Pool.h"
+#include "run/CardUI.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/UIController.h"
+#include "spells/CardAbilityController.h"
+
+// ---------------------------------------------------------------- values
+
+void ChangeValue(const Ref<Card>& card, int value, const char* fx) {
+  card->SetCardValue(std::max(0, value));
+  card->cardUI->UpdateUI();
+  Bounce(card);
+  if (fx) ShowFx(fx, card);
+}
+
+void RaiseValue(const Ref<Card>& card, int amount, const char* fx) {
+  ChangeValue(card, card->GetCardValue() + amount, fx);
+}
+
+int HalfOf(int value) { return RoundHalfEven(float(value) * 0.5f); }
+
+void MakeFresh(const Ref<Card>& card) {
+  if (!card->isConsumed) return;
+  card->isConsumed = false;
+  card->cardUI->ToggleConsumed(false);
+}
+
+// ---------------------------------------------------------------- damage
+
+Co CoHit(Ref<Card> target, int damage, bool hasAttackSound) {
+  return Board().CoCardTakesDamage({}, target, damage, false, {}, hasAttackSound);
+}
+
+Co CoHitAll(List<Ref<Card>> targets, int damage, bool hasAttackSound, std::string fx) {
+  List<Co> hits;
+  for (const Ref<Card>& target : targets) {
+    if (!fx.empty()) ShowFx(fx, target);
+    hits.Add(CoHit(target, damage, hasAttackSound));
+  }
+  co_await Game().CoWaitForAllCoroutines(std::move(hits));
+}
+
+// ---------------------------------------------------------------- leaving play
+
+Co CoDestroy(Ref<Card> card) { return card->CoRemoveCard(true, false, false); }
+
+Co CoDestroyAll(List<Ref<Card>> cards, std::string fx) {
+  List<Co> removals;
+  for (const Ref<Card>& card : cards) {
+    if (!fx.empty()) ShowFx(fx, card);
+    removals.Add(CoDestroy(card));
+  }
+  co_await Game().CoWaitForAllCoroutines(std::move(removals));
+}
+
+Co CoShuffleBack(List<Ref<Card>> cards) {
+  List<Co> flights;
+  for (const Ref<Card>& card : cards) {
+    Board().InsertIntoDeck(card->GetCardData());
+    ShowFx("SHUFFLE_BACK_CARD_FX", card);
+    flights.Add(card->CoReturnToDeckAnimation(1, true));
+  }
+  co_await Game().CoWaitForAllCoroutines(std::move(flights));
+}
+
+// ---------------------------------------------------------------- new cards
+
+Ref<Card> NewCard(Held<CardData> data, Vector3 place, float scale) {
+  const Ref<Card> card = Pool::Named("Game").Take<Card>("Card", Game().dragAnchor);
+  card->object->SetPosition(place);
+  card->object->SetLocalScale(scale);
+  card->Setup(std::move(data), false);
+  card->ClearSlots();
+  return card;
+}
+
+Co CoAppear(Ref<Card> card) {
+  ShowFx("CREATE_NEW_CARD_FX", card, 2);
+  co_await Seconds(0.6f);
+  card->object->SetLocalScale(1);
+  card->cardUI->ToggleDrag(true);
+  co_await Seconds(1.6666666f);
+}
+
+Co CoShowAndShuffleIn(List<Held<CardData>> cards, Vector3 place) {
+  List<Ref<Card>> shown;
+  for (const Held<CardData>& data : cards) {
+    const Ref<Card> card = NewCard(data, place + Vector3(0, 0.5f - 0.4f * float(shown.Count())));
+    card->isDraggable = false;
+    card->cardUI->ToggleDrag(false);
+    TweenScale(card->object, 1, 0.3f)->SetEase(Ease::OutBack);
+    ShowFx("CREATE_NEW_CARD_FX", card, 2);
+    co_await Seconds(0.6f);
+    card->object->SetLocalScale(1);
+    card->cardUI->ToggleDrag(true);
+    shown.Add(card);
+    co_await Seconds(0.1f);
+  }
+  co_await Seconds(0.4f);
+  for (const Ref<Card>& card : shown) {
+    Board().InsertIntoDeck(card->GetCardData());
+    Start(GameController::Instance->cardAbilityController, card->CoReturnToDeckAnimation(1, true));
+    co_await Seconds(0.1f);
+    Hud().UpdateUI();
+  }
+  co_await Seconds(1);
+  Hud().UpdateUI();
+}
+
+// ---------------------------------------------------------------- hidden cards
+
+Co CoReveal(List<Ref<Card>> cards, std::string fx) {
+  List<Co> flips;
+  for (const Ref<Card>& card : cards) {
+    flips.Add(card->cardUI->CoToggleCardSide(true, 1, 0.2f, false));
+    if (!fx.empty()) ShowFx(fx, card);
+  }
+  co_await Game().CoWaitForAllCoroutines(std::move(flips));
+}
+
+Co CoLayBack(Ref<Card> spellCard, Ease ease) {
+  const Ref<SceneObject> place = spellCard->currentPlayerCardSlot->cardSlot;
+  spellCard->cardUI->ToggleDrag(false);
+  TweenPosition(spellCard->object, place->Position(), 0.2f)->SetEase(ease);
+  co_await Seconds(0.3f);
+  spellCard->object->SetParent(place);
+}
