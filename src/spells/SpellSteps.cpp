@@ -4,12 +4,16 @@
 
 #include "board/BoardController.h"
 #include "board/Card.h"
+#include "board/PlayerCardSlot.h"
 #include "platform/Pool.h"
 #include "run/CardUI.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"
+
+int AmountOf(const Ref<Card>& spellCard) { return spellCard->cardData->cardAbility->cardAbilityAmount; }
+bool IsAttackable(const Ref<Card>& card) { return card->isAttackable; }
 
 // ---------------------------------------------------------------- values
 
@@ -87,6 +91,14 @@ Co CoAppear(Ref<Card> card) {
   card->object->SetLocalScale(1);
   card->cardUI->ToggleDrag(true);
   co_await Seconds(1.6666666f);
+}
+
+Co CoSpellIntoBackpack(Held<CardAbility> spell, Vector3 place) {
+  const Ref<Card> card = NewCard(New<CardData>(CardClass::spell, spell), place);
+  card->isDraggable = true;
+  co_await CoAppear(card);
+  card->cardUI->ToggleDrag(false);
+  co_await Board().GetPlayerCardSlot(SlotType::backpack)->CoAddCardToSlot(card);
 }
 
 Co CoShowAndShuffleIn(List<Held<CardData>> cards, Vector3 place) {

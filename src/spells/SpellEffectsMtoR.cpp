@@ -1,0 +1,309 @@
+#include <algorithm>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "board/LaneController.h"
+#include "board/ListExtensions.h"
+#include "platform/Chance.h"
+#include "platform/Json.h"
+#include "run/CardUI.h"
+#include "run/GameController.h"
+#include "run/GameState.h"
+#include "run/InventoryController.h"
+#include "run/RunAccess.h"
+#include "runscreens/UIController.h"
+#include "spells/CardAbilityController.h"
+#include "spells/SpellSteps.h"
+
+// The spells from Map to Revenge.
+
+using Cards = List<Ref<Card>>;
+
+namespace {
+
+// Wakes the whole bar. A spell card that the Tome keeps does it only once.
+Co CoWakeAllItems() {
+  const List<ItemName> resting = Items().itemsOnCooldown;
+  Items().ActivateAllItems();
+  for (const Ref<InventoryItem>& item : Items().inventoryItems) {
+    if (resting.Contains(item->inventoryItemData->inventoryItemName))
+      Start(GameController::Instance, Game().CoDisplayFX("RESET_ITEM_COOLDOWN_FX", item->object->Position(),
+                                                         Vector3::One(), false, {}));
+    co_await Seconds(0.15f);
+  }
+}
+
+}  // namespace
+
+// Another spell of the hero's own set, for the empty backpack.
+Co CardAbilityController::CoMap(Ref<Card> spellCard) {
+  const SpellName own = spellCard->cardData->cardAbility->cardName;
+  const List<SpellName> others =
+      CurrentGame().heroData->currentSpellCards.Where([&](SpellName spell) { return spell != own; });
+  if (!Board().GetPlayerCardSlot(SlotType::backpack)->currentCard && !others.IsEmpty())
+    co_await CoSpellIntoBackpack(
+        GameDataManager::Instance->GetCardAbilityWithName(ListExtensions::GetRandom(others)),
+        PlaceOf(spellCard));
+  co_await NextFrame();
+}
+
+// Rest: health, gold, a blow, a stronger backpack, and all items awake.
+Co CardAbilityController::CoMeditate(Ref<Card> spellCard) {
+  const bool wasUsed = spellCard->hasBeenUsed, isKept = CanUseItem(ItemName::Tome);
+  co_await CoRemoveSpellCard(spellCard);
+  if (!wasUsed) {
+    if (isKept) spellCard->hasBeenUsed = true;
+    co_await CoWakeAllItems();
+  }
+  const Ref<Card> hero = Board().heroCard;
+  Bounce(hero);
+  ShowFx("MEDITATE_FX", hero);
+  Board().HealHeroWithOverhealReturn(3, false);
+  hero->cardUI->UpdateUI();
+  ShowFloater(hero, Floater::FloaterIconType::heal, 3, "#ColorHealthHighContrast");
+  Game().CreateUIParticle("UIPotionParticle", PlaceOf(hero));
+  co_await Game().CoCoinCollectAnimation(hero, 3, false);
+
+  if (const Ref<Card> target = GetMeditateTargetCard()) co_await CoHit(target, 3, true);
+  const Ref<Card> packed = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
+  if (packed && packed->CardHasValue()) {
+    RaiseValue(packed, 3, nullptr);
+    MakeFresh(packed);
+  }
+  co_await CoCheckForActivations({});
+}
+
+// A copy of the top card, at the bottom of some lane.
+Co CardAbilityController::CoMirror(Ref<LaneController> spellTargetLane) {
+  if (const Ref<Card> targetCard = spellTargetLane->TopCard()) {
+    Bounce(targetCard);
+    co_await Seconds(0.2f);
+    const Ref<Card> duplicateCard =
+        NewCard(Clone(targetCard->GetCardData()), PlaceOf(targetCard) + Vector3(0, 1));
+    co_await CoAppear(duplicateCard);
+    const List<Ref<LaneController>> lanes = Board().lanes.Where([](const Ref<LaneController>& lane) {
+      return lane->currentLaneCards.IsEmpty() || lane->HasSpaceForCard();
+    });
+    if (lanes.IsEmpty()) {
+      co_await CoDestroy(duplicateCard);
+    } else {
+      ListExtensions::GetRandom(lanes)->InsertCardToLane(duplicateCard, 0, true);
+      duplicateCard->cardUI->ToggleDrag(false);
+      duplicateCard->cardUI->ToggleConsumed(false);
+      duplicateCard->isDraggable = true;
+      co_await Seconds(0.1f);
+    }
+  }
+  Hud().UpdateUI();
+  co_await NextFrame();
+}
+
+Co CardAbilityController::CoMorph(Ref<Card> targetCard) {
+  static const List<CardClass> classes{CardClass::sword, CardClass::shield, CardClass::potion};
+  if (targetCard) {
+    targetCard->Setup(New<CardData>(ListExtensions::GetRandom(classes), Chance::Range(2, 11)), false);
+    Bounce(targetCard);
+    ShowFx("TRANSFORM_CARD_FX", targetCard);
+    co_await Seconds(1);
+    co_await CoCheckForActivations({});
+  }
+  co_await NextFrame();
+}
+
+// Cards from beside crowd into this lane; who finds no room is lost.
+Co CardAbilityController::CoOverflow(Ref<Card> spellCard, Ref<LaneController> targetLane) {
+  Cards cards, finalTargetCards;
+  for (const Ref<LaneController>& lane : GetAdjacentLanes(targetLane))
+    cards.AddAll(lane->currentLaneCards.Where([](const Ref<Card>& card) { return !card->isHidden; }));
+  for (int amount = AmountOf(spellCard); amount > 0 && !cards.IsEmpty(); --amount)
+    finalTargetCards.Add(ListExtensions::TakeRandom(cards));
+  ExtensionMethods::Shuffle(finalTargetCards);
+  while (targetLane->HasSpaceForCard() && !finalTargetCards.IsEmpty()) {
+    const Ref<Card> card = ListExtensions::TakeRandom(finalTargetCards);
+    const Ref<LaneController> lane = card->currentLane;
+    lane->RemoveCardFromLane(card);
+    lane->UpdateCardOrder();
+    co_await targetLane->CoAddCardToLane(card, false);
+  }
+  if (!finalTargetCards.IsEmpty()) co_await CoDestroyAll(finalTargetCards, "DESTROY_CARD_FX");
+}
+
+// One more deal; what can be hit among the new cards is.
+Co CardAbilityController::CoPeek(Ref<Card> spellCard) {
+  const int amount = AmountOf(spellCard);
+  ShowFx("DRAW_CARD_FX", spellCard);
+  co_await Board().CoDealLaneCards();
+  Cards dealt;
+  for (const Ref<LaneController>& lane : Board().lanes)
+    if (!lane->currentLaneCards.IsEmpty() && lane->currentLaneCards.First()->isHidden)
+      dealt.Add(lane->currentLaneCards.First());
+  co_await CoReveal(dealt, "REVEAL_CARD_FX");
+  co_await CoHitAll(dealt.Where(IsAttackable), amount, true, "");
+  co_await NextFrame();
+}
+
+// Robs the top monster; after a poor catch the spell comes back, worth half.
+Co CardAbilityController::CoPickpocket(Ref<Card> spellCard, Ref<LaneController> targetLane) {
+  const Ref<Card> monsterCard = targetLane->TopCard();
+  if (!monsterCard || !monsterCard->isMonsterCard()) {
+    co_await CoRemoveSpellCard(spellCard);
+    co_return;
+  }
+  Bounce(monsterCard);
+  ShowFx("PICKPOCKET_FX", monsterCard);
+  const int amount = AmountOf(spellCard), stolen = std::min(amount, monsterCard->value);
+  const bool canReturnPickpocket = monsterCard->value < amount;
+  if (stolen >= 10) Achieve(Achievement::achievement19);
+  monsterCard->value = std::max(0, monsterCard->value - stolen);
+  monsterCard->cardUI->UpdateUI();
+  co_await Game().CoCoinCollectAnimation(Board().heroCard, stolen, false);
+
+  List<Co> removals;  // a robbed monster goes, but nobody has defeated it
+  if (monsterCard->value <= 0) removals.Add(monsterCard->CoRemoveCard(false, false, false));
+  if (canReturnPickpocket) {
+    co_await spellCard->cardUI->CoResolveSpell();
+    spellCard->SetCardValue(HalfOf(spellCard->GetCardValue()));
+    spellCard->cardUI->UpdateUI();
+    co_await CoLayBack(spellCard, Ease::InOutSine);
+  } else {
+    removals.Add(CoRemoveSpellCard(spellCard));
+  }
+  co_await Game().CoWaitForAllCoroutines(std::move(removals));
+  co_await NextFrame();
+}
+
+// All card actions of the turn become lasting health.
+Co CardAbilityController::CoPoise(Ref<Card>) {
+  DoubleActionPoints();
+  co_await Seconds(0.5f);
+  const Ref<Card> hero = Board().heroCard;
+  Bounce(hero);
+  hero->maxHealth = hero->cardData->maxHealth += 2 * Board().currentCardActions;
+  hero->cardUI->UpdateUI();
+  ShowFx("GAIN_HEALTH_FX", hero);
+  SpendActionPoints();
+  co_await Seconds(1);
+  co_await NextFrame();
+}
+
+// The strongest potion, thrown at everybody.
+Co CardAbilityController::CoPoison(Ref<Card>) {
+  const Ref<Card> potion = GetPotion();
+  if (potion && potion->GetCardValue() > 0) {
+    const int damage = potion->GetCardValue();
+    co_await CoDestroyAll({potion}, "DESTROY_CARD_FX");
+    co_await CoHitAll(GetAllRevealedLaneCards().Where(IsAttackable), damage, true, "");
+  }
+  co_await NextFrame();
+}
+
+// All card actions of the turn become copies of one item of the deck.
+Co CardAbilityController::CoPray(Ref<Card>) {
+  DoubleActionPoints();
+  co_await Seconds(0.5f);
+  const List<Held<CardData>> items =
+      Board().deck.Where([](const Held<CardData>& card) { return IsItemClass(card->cardClass); });
+  if (!items.IsEmpty()) {
+    const Held<CardData> answer = ListExtensions::GetRandom(items);
+    List<Held<CardData>> copies;
+    for (int i = 0; i < Board().currentCardActions; ++i) copies.Add(answer);
+    co_await CoShowAndShuffleIn(copies, Game().deckAnchor->Position());
+  }
+  SpendActionPoints();
+  co_await NextFrame();
+}
+
+// Pays in gold what the blow takes.
+Co CardAbilityController::CoProfit(Ref<Card> spellCard, Ref<LaneController> spellTargetLane) {
+  const Ref<Card> top = spellTargetLane->TopCard();
+  if (top && top->isAttackable) {
+    const int amount = AmountOf(spellCard);
+    const int profit = Board().GetDamageAfterModificationsAgainstTargetCard(amount, top, true);
+    if (profit >= 10) Achieve(Achievement::achievement31);
+    ShowFx("DEAL_DAMAGE_FX", top);
+    co_await CoHit(top, amount);
+    Bounce(Board().heroCard);
+    co_await Game().CoCoinCollectAnimation(Board().heroCard, profit, false);
+  }
+  co_await NextFrame();
+}
+
+// Strips the top cards of their stickers, and beats the top monsters with them.
+Co CardAbilityController::CoPurge() {
+  const auto tops = [] {
+    return Spells().GetAllTopCards().Where([](const Ref<Card>& card) { return !card->isHidden; });
+  };
+  int damage = 0;
+  List<Co> removals;
+  for (const Ref<Card>& card : tops()) {
+    if (card->stickers.IsEmpty()) continue;
+    damage += card->stickers.Count();
+    removals.Add(card->CoRemoveAllStickers());
+  }
+  co_await Game().CoWaitForAllCoroutines(std::move(removals));
+  if (damage > 0)
+    co_await CoHitAll(tops().Where([](const Ref<Card>& card) { return card->isMonsterCard(); }), damage);
+  co_await NextFrame();
+}
+
+// The whole lane goes back into the deck and bowls over the monsters elsewhere.
+Co CardAbilityController::CoPush(Ref<Card>, Ref<LaneController> targetLane) {
+  const Cards pushed = targetLane->currentLaneCards;
+  const Cards targets = GetAllRevealedLaneCards().Where([&](const Ref<Card>& card) {
+    return card->isAttackable && card->isMonsterCard() && !pushed.Contains(card);
+  });
+  co_await CoShuffleBack(pushed);
+  Hud().UpdateUI();
+  co_await CoHitAll(targets, pushed.Count());
+  co_await NextFrame();
+}
+
+// All items awake, and one more card action.
+Co CardAbilityController::CoRefresh(Ref<Card> spellCard) {
+  const bool wasUsed = spellCard->hasBeenUsed, isKept = CanUseItem(ItemName::Tome);
+  co_await CoRemoveSpellCard(spellCard);
+  if (!wasUsed) {
+    if (isKept) spellCard->hasBeenUsed = true;
+    const Ref<Card> hero = Board().heroCard;
+    ++Board().currentCardActions;
+    Hud().UpdateUI();
+    Start(GameController::Instance, Game().CoDisplayWaterAnim());
+    TweenShakeScale(hero->object, 0.5f, {0.5f, 10, 90, true})->SetEase(Ease::OutBounce);
+    ShowFloater(hero, Floater::FloaterIconType::cardAction, 1);
+    PlaySound(SoundName::GainTurn);
+    co_await CoWakeAllItems();
+  }
+  co_await NextFrame();
+}
+
+// Everything but monsters is as good as new.
+Co CardAbilityController::CoReplenish(Ref<Card>, Ref<PlayerCardSlot>) {
+  for (const Ref<Card>& card : GetAllRevealedLaneAndSlotCards()) {
+    if (card->isMonsterCard() || !card->CardHasValue() || card->GetCardValue() >= card->maxHealth) continue;
+    ChangeValue(card, card->maxHealth, "INCREASE_CARD_VALUE_FX");
+    MakeFresh(card);
+  }
+  co_await CoCheckForActivations({});
+  co_await NextFrame();
+}
+
+// The hero's missing health strikes the top card, and what is left of it the neighbours.
+Co CardAbilityController::CoRevenge(Ref<LaneController> targetLane) {
+  const Ref<Card> top = targetLane->TopCard();
+  const int damage = Board().heroCard->maxHealth - Board().heroCard->health;
+  if (top && top->isAttackable && damage > 0) {
+    const int excessDmg =
+        Board().GetDamageAfterModificationsAgainstTargetCard(damage, top, true) - top->value;
+    ShowFx("DEAL_DAMAGE_FX", top);
+    co_await CoHit(top, damage);
+    if (excessDmg >= 1) {
+      for (const Ref<Card>& card : GetAttackableCardsInAdjacentLanes(GetAdjacentLanes(targetLane))) {
+        if (card->isDead || card->IsCovered()) continue;
+        ShowFx("DEAL_DAMAGE_FX", card);
+        co_await CoHit(card, excessDmg);
+      }
+    }
+  }
+  co_await NextFrame();
+}
