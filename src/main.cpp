@@ -9,6 +9,7 @@
 #include "platform/Loop.h"
 #include "platform/Template.h"
 #include "platform/Window.h"
+#include "run/RunStart.h"
 
 namespace {
 
@@ -21,6 +22,14 @@ bool ReadNumber(const std::string& text, float& number) {
   const char* const end = text.data() + text.size();
   const auto [at, error] = std::from_chars(text.data(), end, number);
   return error == std::errc() && at == end && number >= 0;
+}
+
+template <class E>
+std::string ReadName(const std::string& text, E& value) {
+  if (ParseEnum(text, value)) return "";
+  std::string names;
+  for (const E each : ValuesOf<E>()) names += (names.empty() ? "" : ", ") + NameOf(each);
+  return "'" + text + "' is none of " + names;
 }
 
 int Refuse(const std::string& why) {
@@ -50,6 +59,15 @@ int main(int count, char** arguments) {
          run.scene = value;
          return Assets::Exists("scenes/" + value + ".xml") ? "" : "there is no scene '" + value + "'";
        }},
+      {"--mode", "NAME", "of the run: classic, standard, expert, ascension, ...",
+       [&](const std::string& value) { return ReadName(value, RunStart::wanted.mode); }},
+      {"--variant", "NAME", "of the mode: normal, daily, challengeBossRush, ...",
+       [&](const std::string& value) { return ReadName(value, RunStart::wanted.variant); }},
+      {"--hero", "NAME", "who plays it: Froggo, Imp, Dwarf, ...",
+       [&](const std::string& value) {
+         RunStart::wanted.isHeroWanted = true;
+         return ReadName(value, RunStart::wanted.hero);
+       }},
       {"--picture", "FILE", "draw no window but a PNG file, and end",
        [&](const std::string& value) {
          run.picture = value;
@@ -66,6 +84,13 @@ int main(int count, char** arguments) {
                              ReadNumber(value.substr(cross + 1), run.pixels.y) && run.pixels.y >= 1;
          return isSize ? "" : "'" + value + "' is no size, such as 1080x1920";
        }},
+  };
+
+  // The start scene makes the managers itself; whatever else is opened needs them all the same.
+  run.onStarted = [&] {
+    if (run.show.empty() && run.scene == "SplashScene") return;
+    Create("Managers");
+    RunStart::wanted.SetUp();
   };
 
   for (int i = 1; i < count; ++i) {

@@ -1,0 +1,10 @@
+#include "app/PlaySign.h"
+
+#include "platform/Button.h"
+#include "run/RunStart.h"
+
+DESCRIBE(PlaySign)
+
+void PlaySign::OnStarted() {
+  Get<Button>()->onClick.Join(this, [] { RunStart::wanted.Begin(); });
+}

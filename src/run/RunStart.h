@@ -1,0 +1,20 @@
+#pragma once
+#include "board/CardData.h"
+#include "board/HeroData.h"
+#include "run/GameMode.h"
+
+// Begins a run without any menu: the way of the command line, of the main scene's sign, and of tests. A run
+// that was left goes on, unless another hero is asked for.
+struct RunStart {
+  GameMode::Mode mode = GameMode::Mode::standard;
+  GameMode::ModeVariant variant = GameMode::ModeVariant::normal;
+  HeroData::HeroName hero = HeroData::HeroName::Froggo;
+  CardData::CardBossType boss = CardData::CardBossType::none;
+  int difficulty = 0;
+  bool isHeroWanted = false;  // otherwise the hero of the run that was left
+
+  static RunStart wanted;  // what the command line asks for
+
+  void SetUp() const;  // fills the player's current game; whoever calls it loads "GameScene"
+  void Begin() const;  // behind the load overlay
+};
