@@ -1,4 +1,5 @@
 #pragma once
+#include "board/CardActionStatus.h"
 #include "platform/Component.h"
 #include "platform/Enum.h"
 #include "platform/Fields.h"
@@ -8,10 +9,12 @@ class Canvas;
 class CanvasGroup;
 class Card;
 class LaneController;
+class PlayerCardSlot;
+class ShopController;
 
 // Turns the player's finger into the board's six moves: the card follows a drag, or a first tap selects it
 // and a second one names the target. Every card has one. While a card is held the preview shows where it may
-// go (DragPreview.cpp).
+// go (DragPreview.cpp). Whether a move is allowed is for the board to say: a refused card glides back.
 class DragInteractionController : public Component, public PointerClickHandler, public DragHandler {
  public:
   ENUM(InteractionMode, drag, tap)
@@ -42,6 +45,8 @@ class DragInteractionController : public Component, public PointerClickHandler, 
   static Rect GetRectFromCorners(const List<Vector3>& corners);
   Vector3 ScreenToWorld(Vector2 screenPoint) const;
   void FollowRotation();
+
+  // ---- DragPreview.cpp
   void ToggleDragPreview(bool isActive);
   void DisableCardsInLane(Ref<LaneController> lane);
 
@@ -53,5 +58,40 @@ class DragInteractionController : public Component, public PointerClickHandler, 
 
  protected:
   void OnStarted() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
   void OnUpdate() override;
+
+ private:
+  struct Target {  // where a card is dropped: at most one of them
+    Ref<LaneController> lane;
+    Ref<PlayerCardSlot> slot;
+    Ref<ShopController> shop;
+    explicit operator bool() const { return lane || slot || shop; }
+  };
+  enum class Hold : uint8_t { None, ByFinger, BySelection };
+
+  bool MayBePickedUp() const;
+  void PickUp(const PointerEvent& event, Hold how);
+  void LetGo();
+  Ref<SceneObject> Home() const;
+  void GiveBack();
+
+  Target TargetUnder(const PointerEvent& event) const;
+  Target TargetByOverlap() const;
+  Co CoMoveTo(Target target, PointerEvent event);
+  Co CoAskWhenDeadly();
+  Co CoWatchMove(Routine move);
+  void HearAnswer(const CardActionStatus& status);
+
+  void PreviewFromLane();
+  void PreviewFromBackpack();
+  void PreviewFromHand();
+  void PreviewSpell();
+
+  Hold hold = Hold::None;
+  int finger = -1;  // that drags it; none after it was let go
+  bool heroWillDie = false;
+  bool mayGoOn = false;     // the hero survives the move, or the player wants it all the same
+  bool isAnswered = false;  // the board has said what became of the move, or there was none
 };

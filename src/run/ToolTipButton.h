@@ -9,16 +9,16 @@ class InventoryItem;
 class ScrollView;
 class TooltipController;
 
-// Explains the card or item it lies on while a finger rests there.
+// Explains the card or item it lies on while a finger rests there. A short tap on a card in a menu shows the
+// card enlarged; a drag in a list goes on to the list.
 class ToolTipButton : public Component,
                       public PointerDownHandler,
                       public PointerUpHandler,
-                      public PointerExitHandler,
                       public DragHandler {
  public:
   Ref<Card> card;
   Ref<InventoryItem> inventoryItem;
-  List<Ref<TooltipController>> currentlyDisplayedToolTips;
+  List<Ref<TooltipController>> currentlyDisplayedToolTips;  // from top to bottom
   Routine holdTimer;
   bool isHolding = false;
   float hoverDelay = 0.3f;
@@ -34,17 +34,23 @@ class ToolTipButton : public Component,
 
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;
-  void OnPointerExit(const PointerEvent& event) override;
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
   FIELDS(ToolTipButton)
 
+ protected:
+  void OnDisabled() override { CancelTooltip(); }
+
  private:
-  Co ShowTooltipAfterDelay(PointerEvent event);
-  void ShowTooltip(const PointerEvent& event);
-  void AlignAllTooltips(const PointerEvent& event);
-  void PositionTooltips(const List<Ref<SceneObject>>& panels, const PointerEvent& event, float thumbOffset);
+  Co ShowTooltipAfterDelay();
+  void ShowTooltip();
+  Ref<TooltipController> AddTooltip();
+  void AlignAllTooltips();
+  void PositionTooltips(const List<Ref<SceneObject>>& panels, Vector2 pointer, float thumbOffset);
   Co CoDisplay(List<Ref<SceneObject>> panels);
   static bool HasAncestorNamedMenu(Ref<SceneObject> object);
+
+  Vector2 pointerPosition;  // where the finger is
+  Routine popIn;
 };
