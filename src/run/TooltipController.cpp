@@ -23,6 +23,12 @@ constexpr float lowest = 150, margin = 36;  // of the panel; above and below the
 
 Pool& ScenePool() { return Pool::Named(Scenes::Current() == "GameScene" ? "Game" : "Main"); }
 
+// The first line of a description is the name.
+std::string Titled(const std::string& text) {
+  const size_t end = text.find("<br>");
+  return "<color=#8E2A1C><b>" + text.substr(0, end) + "</b></color>" + text.substr(end);
+}
+
 void LetLessonGoOn(TutorialState& lesson) {
   ++lesson.step;
   lesson.canContinue = true;
@@ -49,7 +55,7 @@ void TooltipController::Show(Sprite picture, float scale, std::string text) {
 }
 
 void TooltipController::DisplaySpellTooltip(Ref<Card> card) {
-  Show(gameAtlas.Find("spellIcon"), 1, TextUtility::GetCardAbilityDesc(card->cardData->cardAbility));
+  Show(gameAtlas.Find("spellIcon"), 1, Titled(TextUtility::GetCardAbilityDesc(card->cardData->cardAbility)));
 }
 
 void TooltipController::DisplayNeutralTooltip(Ref<Card> card) {
@@ -59,11 +65,12 @@ void TooltipController::DisplayNeutralTooltip(Ref<Card> card) {
 }
 
 void TooltipController::DisplaySpellVariantTooltip(Ref<Card> card) {
-  Show(gameAtlas.Find("spellIcon"), 1, TextUtility::GetCardVariantDesc(card->cardUI->currentCardVariant));
+  Show(gameAtlas.Find("spellIcon"), 1,
+       Titled(TextUtility::GetCardVariantDesc(card->cardUI->currentCardVariant)));
 }
 
 void TooltipController::DisplayStickerTooltip(Held<StickerData> stickerData) {
-  Show({}, 1, TextUtility::GetStickerDesc(stickerData));
+  Show({}, 1, Titled(TextUtility::GetStickerDesc(stickerData)));
   currentSticker = Create(stickerTemplate, stickerAnchor);
   currentSticker->SetLocalPosition({});
   currentSticker->Get<StickerController>()->Setup(stickerData, {});
@@ -73,7 +80,7 @@ void TooltipController::DisplayItemTooltip(Ref<InventoryItem> item) {
   if (const auto* lesson = CurrentLesson<HeroCombatState>(); lesson && lesson->step == 5)
     TutorialManager::Instance->ClearUI();
   const InventoryItemData::InventoryItemName name = item->inventoryItemData->inventoryItemName;
-  Show(inventoryItemAtlas.Find(NameOf(name)), 1.2f, TextUtility::GetItemDesc(name));
+  Show(inventoryItemAtlas.Find(NameOf(name)), 1.2f, Titled(TextUtility::GetItemDesc(name)));
 }
 
 void TooltipController::Remove() {
