@@ -37,6 +37,9 @@ class GameDataManager : public Manager<GameDataManager> {
 
   FIELDS(GameDataManager)
 
+ protected:
+  void OnInstanceCreated() override { Init(); }
+
  private:
   void Build(const std::function<void()>& table);  // a row that can't be read stops the game with one line
   bool isBroken = false;

@@ -59,9 +59,18 @@ bool IsLastMonsterUnavoidable() {
   return !packed || packed->cardClass != CardClass::potion || packed->GetCardValue() == 0;
 }
 
+// Of the finger's way only the first bit is left out: a card that is snatched away catches up with the
+// finger.
+Vector2 GrabbedAt(const PointerEvent& event) {
+  const Vector2 way = event.position - event.pressPosition;
+  const float length = way.Length();
+  return length <= DragHandler::threshold ? event.position
+                                          : event.pressPosition + way * (DragHandler::threshold / length);
+}
+
 }  // namespace
 
-void DragInteractionController::OnStarted() {
+void DragInteractionController::OnCreated() {
   rectTransform = object;
   canvasGroup = object->GetOrAdd<CanvasGroup>();
   canvas = object->GetInParents<Canvas>();
@@ -105,7 +114,7 @@ void DragInteractionController::PickUp(const PointerEvent& event, Hold how) {
   canvasGroup->isHitByPointer = how == Hold::BySelection;  // a dragged card lets the targets beneath be hit
   StopTweens(object);                                      // from now on it moves with the hand alone
   targetPosition = originalPosition = object->Position();
-  offset = originalPosition - ScreenToWorld(event.position);
+  offset = originalPosition - ScreenToWorld(GrabbedAt(event));
   object->SetParent(game.dragAnchor);
   object->SetLocalScale(1);
   card->cardUI->ToggleDrag(true);
@@ -236,11 +245,12 @@ Ref<SceneObject> DragInteractionController::CheckOverlap(const List<Ref<SceneObj
   return best >= enoughOverlap ? found : Ref<SceneObject>();
 }
 
-// The first finger's target has been noted as it moved; of the others nobody keeps account.
+// The first finger's target has been noted as it moved, but for what lay under it when it picked the card up;
+// of the other fingers nobody keeps account.
 DragInteractionController::Target DragInteractionController::TargetUnder(const PointerEvent& event) const {
   const BoardController& board = Board();
-  if (event.finger == 0)
-    return {board.currentLaneDragTarget, board.currentPlayerSlotDragTarget, board.shopDragTarget};
+  const Target noted{board.currentLaneDragTarget, board.currentPlayerSlotDragTarget, board.shopDragTarget};
+  if (event.finger == 0 && noted) return noted;
   if (!event.hit) return {};
   if (const auto area = event.hit->GetInParents<LaneDragAreaController>()) return {area->lane, {}, {}};
   if (const auto slot = event.hit->GetInParents<PlayerCardSlot>(); slot && slot->dragArea->IsActive())

@@ -57,7 +57,7 @@ class DragInteractionController : public Component, public PointerClickHandler, 
   FIELDS(DragInteractionController)
 
  protected:
-  void OnStarted() override;
+  void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
   void OnUpdate() override;
