@@ -12,9 +12,6 @@ class CardDraftMenuController : public Component {
   List<Held<CardAbility>> draftedSpells;
   void Display();
   FIELDS(CardDraftMenuController)
-
- private:
-  Co CoDraft();
 };
 
 class ItemDraftMenuController : public Component {
@@ -22,9 +19,6 @@ class ItemDraftMenuController : public Component {
   bool isDone = false;
   void Display();
   FIELDS(ItemDraftMenuController)
-
- private:
-  Co CoDraft();
 };
 
 class RoundResultMenuController : public Component {

@@ -11,22 +11,29 @@ class MovieClip;
 class SaveCurrencyMenuController;
 class Text;
 
-// The run's heads-up display, and the holder of the in-run menus' templates. For now it shows the numbers and
-// a plain end of the run.
+// The run's heads-up display: the texts on the hero card and around the board, the tavern behind it and who
+// deals. It also opens the in-run menus and holds their templates. Whoever changes gold, a deck or the card
+// actions calls `UpdateUI`.
 class UIController : public Component {
  public:
   Ref<Text> deckText, levelText, goldRequiredText;
   Ref<Image> deckBg, levelBg, levelIcon, goldRequiredBg;
+  Ref<SceneObject> topRightUI, ascension4Icon;
   Ref<SceneObject> tavernBgAnchor, dealerAnchor, floaterAnchor, cardRemoveAnchor;
   Ref<MovieClip> ShopBoxClip;
-  Template RoundResultMenuPrefab, CardDraftMenuPrefab, ItemDraftMenuPrefab, GazeMenuPrefab,
-      DeathWarningMenuPrefab, ResultMenuPrefab;
+  Template SaveCurrencyMenuPrefab{"SaveCurrencyMenu"}, ResultMenuPrefab{"ResultMenu"},
+      RoundResultMenuPrefab{"RoundResultMenu"}, CardDraftMenuPrefab{"CardDraftMenu"},
+      ItemDraftMenuPrefab{"ItemDraftMenu"}, GazeMenuPrefab{"GazeMenu"},
+      DeathWarningMenuPrefab{"PlayerDeathWarningMenu"};
+  Ref<SceneObject> tavernBgInstance;
   std::string dealerAnimationName;
+  bool dealerSetupDone = false;
   bool shopIsEating = false;
 
   void UpdateUI();
   void UpdateDeckText();
   Co CoSetupTavernBg();
+  void SetTavernBgType(int type);
   void SetupDealerAnimation();
   Co CoPlayShopBoxEat(CardData::CardClass soldCardClass);
   void Restart();
@@ -35,4 +42,10 @@ class UIController : public Component {
   void DisplayDelveResultMenu(bool isWin);
   void DisplayChallengeResultMenu(bool isWin);
   FIELDS(UIController)
+
+ private:
+  void UpdateHeroTexts();
+  void UpdateLevel();
+  void ShowLevel(const std::string& text);
+  void ShowGoldRequired(int gold);
 };
