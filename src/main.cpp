@@ -68,6 +68,13 @@ int main(int count, char** arguments) {
          RunStart::wanted.isHeroWanted = true;
          return ReadName(value, RunStart::wanted.hero);
        }},
+      {"--seed", "NUMBER", "the same cards for the same number",
+       [&](const std::string& value) {
+         float seed = 0;
+         const bool isNumber = ReadNumber(value, seed);
+         RunStart::wanted.seed = int(seed);
+         return isNumber ? "" : "'" + value + "' is no number";
+       }},
       {"--picture", "FILE", "draw no window but a PNG file, and end",
        [&](const std::string& value) {
          run.picture = value;

@@ -3,6 +3,7 @@
 #include "app/LoadManager.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
+#include "board/GameDataManager.h"
 #include "board/ShopController.h"
 #include "live/AnalyticsManager.h"
 #include "platform/Canvas.h"
@@ -12,6 +13,7 @@
 #include "run/GameSaveController.h"
 #include "run/InventoryController.h"
 #include "run/RunAccess.h"
+#include "run/RunStart.h"
 #include "runscreens/Scenery.h"
 #include "runscreens/UIController.h"
 #include "shop/AdPolicyManager.h"
@@ -41,6 +43,7 @@ SeededRandom NewRunRandom() {
   static const List<GameMode::Mode> seeded{classic,  classicDraft, standard, standardDraft,
                                            advanced, expert,       ascension};
   DateTime day;
+  if (RunStart::wanted.seed != 0) return SeededRandom(RunStart::wanted.seed);
   if (IsDaily() && seeded.Contains(CurrentMode()) && ReadDailyDate(CurrentGame().dateTimeString, day))
     return SeededRandom(DailySeed(day));
   return SeededRandom();
@@ -73,6 +76,7 @@ void GameController::OnStarted() {
 }
 
 Co GameController::CoStart(bool continuedFromPreviousDeck) {
+  if (!GameDataManager::Instance->isInit) co_await Until([] { return GameDataManager::Instance->isInit; });
   canPlay = gameHasEnded = heroIsDead = dadorAnimationPlaying = false;
   boardController->revealedMonsterCards = 0;
   turn = 0;

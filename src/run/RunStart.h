@@ -11,6 +11,7 @@ struct RunStart {
   HeroData::HeroName hero = HeroData::HeroName::Froggo;
   CardData::CardBossType boss = CardData::CardBossType::none;
   int difficulty = 0;
+  int seed = 0;  // of all that decides what the decks hold and how they come; 0: another one each time
   bool isHeroWanted = false;  // otherwise the hero of the run that was left
 
   static RunStart wanted;  // what the command line asks for

@@ -1,0 +1,79 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/LaneController.h"
+#include "run/GameController.h"
+#include "run/InventoryController.h"
+#include "run/RunAccess.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+struct GameSceneTest : testing::Test, RunFixture {};
+
+std::string Cards() {
+  std::string all;
+  for (const Ref<LaneController>& lane : Board().lanes) {
+    for (const Ref<Card>& card : lane->currentLaneCards)
+      all += NameOf(card->cardClass) + std::to_string(card->value) + (card->isHidden ? "? " : " ");
+    all += "| ";
+  }
+  return all;
+}
+
+TEST_F(GameSceneTest, ARunIsDealtAndThePlayerMayPlay) {
+  Begin({.hero = HeroName::Dwarf});
+  EXPECT_EQ(Errors(), "");
+  ASSERT_TRUE(Game().canPlay);
+
+  List<int> heaps;
+  for (int lane = 0; lane < 4; ++lane) {
+    heaps.Add(Board().lanes[lane]->currentLaneCards.Count());
+    ASSERT_TRUE(Top(lane));
+    EXPECT_FALSE(Top(lane)->isHidden);
+    EXPECT_TRUE(Top(lane)->isDraggable);
+    EXPECT_EQ(Top(lane)->object->Parent(), Board().lanes[lane]->cardSlots[heaps.Last() - 1]);
+  }
+  std::sort(heaps.begin(), heaps.end());
+  EXPECT_EQ(heaps, List({1, 2, 3, 4}));
+
+  EXPECT_EQ(Hero()->health, 13);
+  EXPECT_EQ(In(SlotType::hero), Hero());
+  for (const SlotType slot : {SlotType::leftHand, SlotType::rightHand, SlotType::backpack})
+    EXPECT_FALSE(In(slot));
+  EXPECT_EQ(Board().currentCardActions, 3);
+  EXPECT_TRUE(HasItem(ItemName::Pauldrons));
+}
+
+TEST_F(GameSceneTest, TheSameSeedDealsTheSameCards) {
+  Begin({}, 7);
+  const std::string first = Cards();
+  Begin({}, 7);
+  EXPECT_EQ(Cards(), first);
+  Begin({}, 8);
+  EXPECT_NE(Cards(), first);
+}
+
+TEST_F(GameSceneTest, AMoveOnASmallBoard) {
+  Begin();
+  EmptyBoard();
+  const Ref<Card> monster = Put(0, CardClass::monster, 7),
+                  sword = Put(SlotType::leftHand, CardClass::sword, 4);
+  Put(2, CardClass::monster, 9);
+  EXPECT_TRUE(Move(sword, 0).wasSuccessful);
+  EXPECT_EQ(Errors(), "");
+  EXPECT_EQ(monster->value, 3);
+  EXPECT_EQ(Board().currentCardActions, 2);
+  EXPECT_TRUE(Game().canPlay);
+
+  const Ref<Card> potion = Put(1, CardClass::potion, 5);
+  EXPECT_FALSE(Move(potion, 0).wasSuccessful);  // nothing is laid onto a monster
+  EXPECT_EQ(Errors(), "");
+  EXPECT_EQ(Top(1), potion);
+  EXPECT_TRUE(Game().canPlay);
+}
+
+}  // namespace

@@ -1,0 +1,209 @@
+#include "support/RunFixture.h"
+
+#include <memory>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "board/LaneController.h"
+#include "platform/Chance.h"
+#include "platform/Files.h"
+#include "platform/Log.h"
+#include "platform/Loop.h"
+#include "platform/Pool.h"
+#include "platform/Scenes.h"
+#include "platform/Template.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/CardUI.h"
+#include "run/GameController.h"
+#include "run/InventoryController.h"
+#include "run/RunAccess.h"
+
+namespace {
+
+// Runs the game until the condition holds; false when it never does.
+template <class Condition>
+bool PlayUntil(const Condition& condition, float seconds) {
+  const Clock::Micros end = Clock::Now() + Clock::ToMicros(seconds);
+  while (!condition() && Clock::Now() < end) Loop::Skip();
+  return condition();
+}
+
+}  // namespace
+
+RunFixture::RunFixture() {
+  Loop::StartWithoutScreen();
+  LogOutput::SetEnabled(false);
+  LogOutput::SetListener([this](const std::string& line, bool isError) {
+    if (isError) errors += line + "\n";
+  });
+  Files::Delete("BrindlemoorSave13");
+  Create("Managers");
+  PlayUntil([] { return GameDataManager::Instance && GameDataManager::Instance->isInit; }, 10);
+}
+
+RunFixture::~RunFixture() {
+  LogOutput::SetListener(nullptr);
+  Loop::End();
+}
+
+// ---------------------------------------------------------------- the run
+
+void RunFixture::Begin(const RunStart& run, int seed) {
+  errors.clear();
+  RunStart::wanted = run;
+  RunStart::wanted.seed = seed;
+  Chance::SetSeed(uint64_t(seed));
+  PersistentDataManager::Instance->generalSaveData->activeSaveGames.Clear();
+  LoadRun();
+}
+
+void RunFixture::Resume() {
+  errors.clear();
+  LoadRun();
+}
+
+void RunFixture::LoadRun() {
+  RunStart::wanted.SetUp();
+  Scenes::Load("GameScene");
+  Loop::Tick(1 / 60.0f);
+  WaitForPlay();
+}
+
+bool RunFixture::IsOver() const { return !GameController::Instance || Game().gameHasEnded; }
+
+bool RunFixture::WaitForPlay(float seconds) {
+  const auto isPlaying = [] { return Game().canPlay && Board().canUpdateBoardStatus; };
+  return PlayUntil([&] { return IsOver() || isPlaying(); }, seconds);
+}
+
+void RunFixture::Wait(float seconds) {
+  PlayUntil([] { return false; }, seconds);
+}
+
+// ---------------------------------------------------------------- a board of one's own
+
+void RunFixture::EmptyBoard() {
+  BoardController& board = Board();
+  for (const Ref<LaneController>& lane : board.lanes) {
+    lane->ClearCards();
+    lane->Setup();
+  }
+  for (const Ref<PlayerCardSlot>& slot : board.playerCardSlots)
+    if (slot->playerCardSlotType != SlotType::hero) slot->ClearCard();
+  Items().ClearInventoryItems();
+  Items().ActivateAllItems();
+  for (auto* deck : {&board.deck, &board.spellDeck, &board.bossDeck, &board.obstacleDeck, &board.chestDeck})
+    deck->Clear();
+  board.deck.Add(New<CardData>(CardClass::coin, 2));
+}
+
+Ref<Card> RunFixture::Lay(int lane, Held<CardData> data, bool isHidden) {
+  const Ref<Card> card = Pool::Named("Game").Take<Card>("Card");
+  card->Setup(std::move(data), false);
+  card->cardUI->ToggleCardSide(isHidden);
+  card->hasBeenRevealed = !isHidden;
+  LaneController& target = *Board().lanes[lane];
+  target.InsertCardToLane(card, target.currentLaneCards.Count(), true);
+  Board().UpdateDraggableCards();
+  return card;
+}
+
+Ref<Card> RunFixture::Put(int lane, CardClass cardClass, int value) {
+  return Lay(lane, New<CardData>(cardClass, value), false);
+}
+Ref<Card> RunFixture::PutHidden(int lane, CardClass cardClass, int value) {
+  return Lay(lane, New<CardData>(cardClass, value), true);
+}
+Ref<Card> RunFixture::PutSpell(int lane, SpellName spell) {
+  return Lay(lane, New<CardData>(CardClass::spell, GameDataManager::Instance->GetCardAbilityWithName(spell)),
+             false);
+}
+
+Ref<Card> RunFixture::Lay(SlotType type, Held<CardData> data) {
+  PlayerCardSlot& slot = *Board().GetPlayerCardSlot(type);
+  slot.ClearCard();
+  const Ref<Card> card = Pool::Named("Game").Take<Card>("Card");
+  card->Setup(std::move(data), false);
+  card->cardUI->ToggleCardSide(false);
+  card->hasBeenRevealed = true;
+  slot.RestoreCardToSlot(card);
+  card->isDraggable = card->cardClass != CardClass::shield || type == SlotType::backpack;
+  return card;
+}
+
+Ref<Card> RunFixture::Put(SlotType slot, CardClass cardClass, int value) {
+  return Lay(slot, New<CardData>(cardClass, value));
+}
+Ref<Card> RunFixture::PutSpell(SpellName spell, SlotType slot) {
+  return Lay(slot, New<CardData>(CardClass::spell, GameDataManager::Instance->GetCardAbilityWithName(spell)));
+}
+
+void RunFixture::GiveItem(ItemName item) {
+  Items().SpawnInventoryItem(GameDataManager::Instance->GetInventoryItemDataFromName(item));
+}
+
+void RunFixture::AddSticker(Ref<Card> card, StickerName sticker) {
+  card->AddSticker(GameDataManager::Instance->GetStickerOfType(sticker));
+}
+
+Ref<Card> RunFixture::Hero() const { return Board().heroCard; }
+Ref<Card> RunFixture::Top(int lane) const { return Board().lanes[lane]->TopCard(); }
+Ref<Card> RunFixture::In(SlotType slot) const { return Board().GetPlayerCardSlot(slot)->currentCard; }
+
+// ---------------------------------------------------------------- moves
+
+// As the player's hand does it: play is taken while the move runs, and a refused card is put back.
+template <class Begin>
+CardActionStatus RunFixture::Play(Ref<Card> card, const Begin& begin) {
+  errors.clear();
+  const Ref<BoardController> board = Game().boardController;
+  struct Answer {
+    CardActionStatus status;
+    int count = 0;
+  };
+  const auto answer = std::make_shared<Answer>();
+  Game().canPlay = false;
+  Game().currentlyDraggedCard = card;
+  card->object->SetParent(Game().dragAnchor);
+  board->monstersDamagedThisActionAmount.Clear();
+  const Routine move = Start(board, begin([answer](CardActionStatus status) {
+                               answer->status = status;
+                               ++answer->count;
+                             }));
+  PlayUntil([&] { return answer->count > 0 || !IsRunning(move); }, 60);
+  if (!answer->status.wasSuccessful) {
+    if (card->currentLane) card->currentLane->UpdateCardOrder();
+    if (card->currentPlayerCardSlot) card->currentPlayerCardSlot->RestoreCardToSlot(card);
+    Game().currentlyDraggedCard = nullptr;
+    Game().canPlay = true;
+    Start(board, board->CoUpdateBoardStatus());
+  }
+  PlayUntil([&] { return !IsRunning(move) || IsOver(); }, 120);
+  if (!WaitForPlay()) errors += "play was never given back\n";
+  if (answer->count != 1) errors += "the move answered " + std::to_string(answer->count) + " times\n";
+  return answer->status;
+}
+
+CardActionStatus RunFixture::Move(Ref<Card> card, int lane) {
+  const Ref<LaneController> target = Board().lanes[lane];
+  return Play(card, [&](const ReturnCardActionStatus& callback) {
+    return card->currentLane ? Board().CoMoveCardFromLaneToLane(callback, card, target, false)
+                             : Board().CoMoveCardFromPlayerSlotToLane(callback, card, target, false);
+  });
+}
+
+CardActionStatus RunFixture::Move(Ref<Card> card, SlotType slot) {
+  const Ref<PlayerCardSlot> target = Board().GetPlayerCardSlot(slot);
+  return Play(card, [&](const ReturnCardActionStatus& callback) {
+    return card->currentLane ? Board().CoMoveCardFromLaneToPlayerSlot(callback, card, target, false)
+                             : Board().CoMoveCardFromPlayerSlotToPlayerSlot(callback, card, target, false);
+  });
+}
+
+CardActionStatus RunFixture::Sell(Ref<Card> card) {
+  return Play(card, [&](const ReturnCardActionStatus& callback) {
+    return card->currentLane ? Board().CoMoveCardFromLaneToShop(callback, card, false)
+                             : Board().CoMoveCardFromPlayerSlotToShop(callback, card, false);
+  });
+}

@@ -1,0 +1,66 @@
+#pragma once
+#include <string>
+
+#include "board/CardActionStatus.h"
+#include "board/Names.h"
+#include "run/RunStart.h"
+
+class Card;
+class InventoryItem;
+
+// A run in "GameScene" without a screen, for tests: of any mode and hero, always the same for the same seed.
+// The clock jumps from one event to the next, so a move takes less than a millisecond. It can also empty the
+// board and lay out a small one, for the tables of what spells, items and stickers do.
+//
+//   struct SpellTest : testing::Test, RunFixture {};
+//   TEST_F(SpellTest, Leech) {
+//     Begin();
+//     EmptyBoard();
+//     const Ref<Card> monster = Put(0, CardClass::monster, 4);
+//     EXPECT_TRUE(Move(PutSpell(SpellName::Leech), 0).wasSuccessful);
+//   }
+class RunFixture {
+ public:
+  RunFixture();  // a new player, and every table of the game
+  ~RunFixture();
+  RunFixture(const RunFixture&) = delete;
+  RunFixture& operator=(const RunFixture&) = delete;
+
+  // ---- the run
+  void Begin(const RunStart& run = {}, int seed = 1);  // anew, and waits until the player may play
+  void Resume();                                       // leaves the scene and goes on with the saved run
+  bool IsOver() const;                                 // the deck has ended; a menu may have followed
+  // Until the player may play or the deck is over; false when neither has come after so many seconds of play.
+  bool WaitForPlay(float seconds = 120);
+  void Wait(float seconds);
+
+  // ---- a board of one's own. Lanes count from 0; a new card lies on top, face up.
+  void
+  EmptyBoard();  // lanes, hands, backpack, items and decks; one card stays in the deck, so that it isn't won
+  Ref<Card> Put(int lane, CardClass cardClass, int value);
+  Ref<Card> PutHidden(int lane, CardClass cardClass, int value);
+  Ref<Card> Put(SlotType slot, CardClass cardClass, int value);
+  Ref<Card> PutSpell(SpellName spell, SlotType slot = SlotType::leftHand);
+  Ref<Card> PutSpell(int lane, SpellName spell);
+  void GiveItem(ItemName item);
+  void AddSticker(Ref<Card> card, StickerName sticker);
+  Ref<Card> Hero() const;
+  Ref<Card> Top(int lane) const;
+  Ref<Card> In(SlotType slot) const;
+
+  // ---- the player's moves: each waits until play is given back
+  CardActionStatus Move(Ref<Card> card, int lane);
+  CardActionStatus Move(Ref<Card> card, SlotType slot);
+  CardActionStatus Sell(Ref<Card> card);
+
+  // Of the last move or wait: the errors in the log, a line each.
+  std::string Errors() const { return errors; }
+
+ private:
+  void LoadRun();
+  Ref<Card> Lay(int lane, Held<CardData> data, bool isHidden);
+  Ref<Card> Lay(SlotType slot, Held<CardData> data);
+  template <class Start>
+  CardActionStatus Play(Ref<Card> card, const Start& start);
+  std::string errors;
+};
