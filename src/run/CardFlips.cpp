@@ -130,10 +130,10 @@ void CardUI::EatApple() {
   ShowFx("GAIN_HEALTH_FX", hero);
 }
 
-void CardUI::ToggleDrag(bool isActive) {
+void CardUI::ToggleDrag(bool isActive, bool isTurning) {
   const Ease ease = isActive ? Ease::OutBack : Ease::InOutSine;
   TweenScale(object, isActive ? 1.1f : 1.0f, 0.2f)->SetEase(ease);
-  TweenLocalAngles(object, {0, 0, float(Chance::Range(-3, 3))}, 0.2f)->SetEase(ease);
+  if (isTurning) TweenLocalAngles(object, {0, 0, float(Chance::Range(-3, 3))}, 0.2f)->SetEase(ease);
   TweenLocalPosition(cardShadow->object, isActive ? Vector3(20, -20) : Vector3(5, -5), 0.2f)->SetEase(ease);
 }
 

@@ -52,7 +52,7 @@ class CardUI : public Component {
 
   // ---- CardFlips.cpp: what takes time
   Co CoToggleCardSide(bool isFront, float speedMult, float baseDuration, bool isDrawnFromGaze);
-  void ToggleDrag(bool isActive);
+  void ToggleDrag(bool isActive, bool isTurning = true);  // turning: it lies a little askew
   Co CoFadeOutCard(float duration);
   Co CoDissolveSpell();
   Co CoResolveSpell();

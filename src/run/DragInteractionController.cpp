@@ -117,7 +117,7 @@ void DragInteractionController::PickUp(const PointerEvent& event, Hold how) {
   offset = originalPosition - ScreenToWorld(GrabbedAt(event));
   object->SetParent(game.dragAnchor);
   object->SetLocalScale(1);
-  card->cardUI->ToggleDrag(true);
+  card->cardUI->ToggleDrag(true, how == Hold::BySelection);  // a dragged one leans with the hand
   ToggleDragPreview(true);
 
   PlaySound(SoundName::CardSelect);
