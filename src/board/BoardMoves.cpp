@@ -201,8 +201,8 @@ Co BoardController::CoMoveCardFromPlayerSlotToPlayerSlot(ReturnCardActionStatus 
     }
     if (card->cardClass == CardClass::spell) {
       if (CurrentLesson<SpellsState>()) TutorialManager::Instance->ClearUI();
-      Start(GameController::Instance->cardAbilityController,
-            Spells().CoMoveSpellFromCardSlotToCardSlot(callback, card, slot, isDeathWarningCheck));
+      co_await Start(GameController::Instance->cardAbilityController,
+                     Spells().CoMoveSpellFromCardSlotToCardSlot(callback, card, slot, isDeathWarningCheck));
       co_return;
     }
     isHammered = isIntoBackpack && card->IsItemCard() && held->IsItemCard() &&
@@ -242,8 +242,8 @@ Co BoardController::CoMoveCardFromPlayerSlotToLane(ReturnCardActionStatus callba
     co_return;
   }
   if (card->cardClass == CardClass::spell) {
-    Start(GameController::Instance->cardAbilityController,
-          Spells().CoMoveSpellFromCardSlotToLane(callback, card, target, isDeathWarningCheck));
+    co_await Start(GameController::Instance->cardAbilityController,
+                   Spells().CoMoveSpellFromCardSlotToLane(callback, card, target, isDeathWarningCheck));
     co_return;
   }
   if (!isWeapon || !top || !top->isAttackable) {

@@ -33,6 +33,7 @@ namespace {
 using Mode = DragInteractionController::InteractionMode;
 
 constexpr float enoughOverlap = 0.38f;  // of a target's area
+constexpr float hair = 0.0001f;         // a difference that comes from rounding
 constexpr float steepest = 45;          // degrees a held card tilts
 constexpr int nobody = -1;
 
@@ -205,7 +206,9 @@ void DragInteractionController::LetGo() {
 // A menu may hide the whole table under the player's hand. The card itself is only switched off when it
 // leaves play.
 void DragInteractionController::OnDisabled() {
-  if (isDragging && !object->IsSwitchedOn()) LetGo();
+  if (!isDragging || object->IsSwitchedOn()) return;
+  LetGo();
+  if (GameController::Instance) Game().currentlyDraggedCard = nullptr;
 }
 void DragInteractionController::OnEnabled() {
   if (isDragging) GiveBack();
@@ -238,11 +241,11 @@ Ref<SceneObject> DragInteractionController::CheckOverlap(const List<Ref<SceneObj
   Ref<SceneObject> found;
   for (const Ref<SceneObject>& target : targets) {
     const float ratio = GetOverlapRatio(object, target);
-    if (ratio <= best) continue;
+    if (ratio <= best + hair) continue;
     best = ratio;
     found = target;
   }
-  return best >= enoughOverlap ? found : Ref<SceneObject>();
+  return best >= enoughOverlap - hair ? found : Ref<SceneObject>();
 }
 
 // The first finger's target has been noted as it moved, but for what lay under it when it picked the card up;
