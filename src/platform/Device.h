@@ -1,8 +1,8 @@
 #pragma once
-#include <functional>
 #include <string>
 
 #include "platform/List.h"
+#include "platform/Reply.h"
 
 // What the phone itself does for the game. Where the machine has no such thing the call is harmless.
 class Device {
@@ -17,7 +17,7 @@ class Device {
   // A box of the system with its buttons; `answered` gets the index of the one pressed. Without a display the
   // first one counts as pressed, in the next frame.
   static void ShowAlert(std::string title, std::string message, List<std::string> buttons,
-                        std::function<void(int button)> answered = {});
+                        Reply<int> answered = {});
   static std::string AppVersion();
   static std::string Model();
 };

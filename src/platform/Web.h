@@ -6,7 +6,8 @@
 #include "platform/List.h"
 #include "platform/Pending.h"
 
-// One request to a server. A routine waits for it; it ends on the main thread, after 30 s at the latest:
+// One request to a server, over HTTPS only. A routine waits for it; it ends on the main thread, after 30 s at
+// the latest, also when nobody waits any more:
 //
 //   Held<WebRequest> request = WebRequest::Get(address);
 //   co_await request;
@@ -19,11 +20,13 @@ class WebRequest : public Pending {
   static Held<WebRequest> Get(std::string address, Fields headers = {}, float timeout = 30);
   static Held<WebRequest> Head(std::string address, Fields headers = {}, float timeout = 30);
   static Held<WebRequest> Post(std::string address, Fields form, Fields headers = {}, float timeout = 30);
-  static std::string Escape(const std::string& text);
+  static std::string Escape(const std::string& text);  // for a part of an address
+  static bool IsNetworkThere();                        // false: no request can succeed now
 
   Result result = Result::InProgress;
   int status = 0;
   std::string body;
+  std::string error;                                // why it is no success, for the log
   std::string Header(std::string_view name) const;  // of the answer; any case; "" when absent
 
   // What a test's server is asked and answers.
@@ -37,7 +40,8 @@ class WebRequest : public Pending {
     Fields headers;
     float seconds = 0;  // 0: within one frame
   };
-  static void SetTestServer(std::function<Answer(const Question&)> server);  // status 0: no connection
+  // Status 0: no connection. Without a server the real ones are asked again.
+  static void SetTestServer(std::function<Answer(const Question&)> server, bool isNetworkThere = true);
 
  private:
   friend class WebRequests;
