@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "platform/Canvas.h"
+#include "platform/Content.h"
 #include "platform/Image.h"
 #include "platform/Line.h"
 #include "platform/Log.h"
@@ -57,6 +58,7 @@ class DrawingTest : public testing::Test {
   static void TearDownTestSuite() {
     Window::Close();
     Pictures::Close();
+    Content::Forget();  // templates hold on to the pictures they name
     Screen::Resize({1080, 1920});
   }
 
