@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include <cstdio>
@@ -11,6 +12,7 @@
 #include "platform/Loop.h"
 #include "platform/PicturePack.h"
 #include "platform/Pictures.h"
+#include "platform/Pointer.h"
 #include "platform/Renderer.h"
 #include "platform/Screen.h"
 #include "platform/Window.h"
@@ -273,6 +275,61 @@ TEST_F(DrawingTest, ALineHasNoGapsAtItsBends) {
   std::string row;
   for (float x = -165; x < 180; x += 30) row += At({x, 15});
   EXPECT_EQ(row, "rgbwrgbwrgbw");
+}
+
+struct Watcher : Component, PointerClickHandler, DragHandler {
+  std::string heard;
+  void OnPointerClick(const PointerEvent&) override { heard += "click "; }
+  void OnDrag(const PointerEvent&) override {}
+  void OnEndDrag(const PointerEvent& event) override { heard += event.isCutOff ? "cut off " : "dropped "; }
+  void OnPaused() override { heard += "paused "; }
+  void OnResumed() override { heard += "resumed "; }
+};
+
+TEST_F(DrawingTest, TheWindowPassesOnWhatTheSystemTells) {
+  const auto watcher = Put("White", {200, 200}, {300, 600})->object->Add<Watcher>();
+  const auto mouse = [](Uint32 type, int x, int y) {  // in the window's 108 by 192 points
+    SDL_Event event{};
+    event.type = type;
+    event.button.button = SDL_BUTTON_LEFT;
+    (type == SDL_MOUSEMOTION ? event.motion.x : event.button.x) = x;
+    (type == SDL_MOUSEMOTION ? event.motion.y : event.button.y) = y;
+    SDL_PushEvent(&event);
+  };
+  const auto touch = [](Uint32 type, float x, float y) {
+    SDL_Event event{};
+    event.type = type;
+    event.tfinger.fingerId = 1234567;
+    event.tfinger.x = x, event.tfinger.y = y;
+    SDL_PushEvent(&event);
+  };
+  const auto expect = [&](const char* heard) {
+    Window::HandleEvents();
+    Loop::Tick(0.01f);
+    EXPECT_EQ(std::exchange(watcher->heard, ""), heard);
+  };
+  mouse(SDL_MOUSEBUTTONDOWN, 84, 36);
+  mouse(SDL_MOUSEBUTTONUP, 84, 36);
+  expect("click ");
+  mouse(SDL_MOUSEBUTTONDOWN, 84, 156);  // as far below the middle
+  mouse(SDL_MOUSEBUTTONUP, 84, 156);
+  expect("");
+  touch(SDL_FINGERDOWN, 0.78f, 0.19f);
+  touch(SDL_FINGERMOTION, 0.5f, 0.5f);
+  touch(SDL_FINGERUP, 0.5f, 0.5f);
+  expect("dropped ");
+
+  touch(SDL_FINGERDOWN, 0.78f, 0.19f);
+  touch(SDL_FINGERMOTION, 0.5f, 0.5f);
+  expect("");
+  SDL_Event event{};
+  event.type = SDL_APP_WILLENTERBACKGROUND;
+  SDL_PushEvent(&event);
+  EXPECT_EQ(watcher->heard, "paused ");  // before the call returns: there may be no next frame
+  watcher->heard.clear();
+  event.type = SDL_APP_DIDENTERFOREGROUND;
+  SDL_PushEvent(&event);
+  expect("resumed cut off ");
 }
 
 }  // namespace

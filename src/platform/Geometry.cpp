@@ -57,13 +57,6 @@ Matrix Matrix::Place(const Vector3& position, const Vector3& angles, const Vecto
   return result;
 }
 
-Vector3 Matrix::ApplyToDirection(const Vector3& d) const {
-  return {m[0] * d.x + m[3] * d.y + m[6] * d.z, m[1] * d.x + m[4] * d.y + m[7] * d.z,
-          m[2] * d.x + m[5] * d.y + m[8] * d.z};
-}
-
-Vector3 Matrix::Apply(const Vector3& p) const { return ApplyToDirection(p) + Vector3(m[9], m[10], m[11]); }
-
 Matrix Matrix::operator*(const Matrix& inner) const {
   Matrix result;
   for (int column = 0; column < 4; ++column) {

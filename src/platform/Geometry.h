@@ -64,8 +64,11 @@ struct Matrix {
   float m[12] = {1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0};  // x axis, y axis, z axis, place
   static Matrix Place(const Vector3& position, const Vector3& angles, const Vector3& scale);
   Matrix operator*(const Matrix& inner) const;
-  Vector3 Apply(const Vector3& p) const;
-  Vector3 ApplyToDirection(const Vector3& d) const;
+  Vector3 Apply(const Vector3& p) const { return ApplyToDirection(p) + Vector3(m[9], m[10], m[11]); }
+  Vector3 ApplyToDirection(const Vector3& d) const {
+    return {m[0] * d.x + m[3] * d.y + m[6] * d.z, m[1] * d.x + m[4] * d.y + m[7] * d.z,
+            m[2] * d.x + m[5] * d.y + m[8] * d.z};
+  }
   Matrix Inverse() const;  // of a flattened one (a scale of 0): as if that scale were tiny
   Vector3 Angles() const;  // in the order that Place applies them: about z, then x, then y
   Vector3 Scale() const;

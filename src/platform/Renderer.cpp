@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <deque>
 #include <future>
 #include <stdexcept>
 #include <thread>
@@ -39,6 +40,7 @@ static_assert(sizeof(Vertex) == 44);
 constexpr float valueRange = 4;
 constexpr int glyphLook = 8;  // after the looks of Material
 constexpr size_t clipsPerDraw = 64;
+constexpr int whiteSide = 4;  // of the picture that plain rectangles are cut from
 
 struct Attribute {
   GLint count;
@@ -63,6 +65,11 @@ struct Style {  // what the vertices of one rectangle have in common
   int16_t values[4] = {};
 };
 
+struct PicturePlace {
+  Sheets::Place place;  // absent ones have no width
+  int64_t drawn = -1;   // the last frame that showed it
+};
+
 struct GlyphPlace {
   Sheets::Place place;
   float spread;
@@ -85,7 +92,8 @@ struct State {
   size_t indexedQuads = 0;
 
   Sheets pictures{4, 3}, glyphs{1, 1};
-  std::vector<Sheets::Place> places;  // of the pack's pictures, by their index; those absent have no width
+  std::vector<PicturePlace> places;  // of the pack's pictures, by their index
+  int64_t pixelsShown = 0;           // of all different pictures in this frame
   std::vector<std::pair<const Picture*, Sheets::Place>> toUnpack;
   Sheets::Place white;
   std::unordered_map<uint64_t, GlyphPlace> glyphPlaces;
@@ -99,7 +107,7 @@ struct State {
   size_t plainSince = 0;  // the quad from which on the short shader would do, and how much they cover
   float plainArea = 0;
   float breath = 0;  // seconds of drawn frames: what breathes rests while nothing else moves
-  int64_t drawnFrame = 0;
+  int64_t frame = 0;
   Renderer::Costs costs;
 };
 State& state = *new State;  // never destroyed: components may still draw nothing at the end
@@ -178,31 +186,26 @@ void IndexQuads(size_t quads) {
                GL_STATIC_DRAW);
 }
 
+// The pictures that this frame is the first to show. Several are unpacked at a time, since a new scene has
+// many.
 void Unpack() {
-  // The pictures that this frame is the first to show: unpacked side by side, since a new scene has many.
-  struct Unpacked {
-    Sheets::Place place;
-    std::vector<uint8_t> pixels;
+  const auto unpack = [](const Picture* picture) {
+    return picture ? Pictures::Pack().Unpack(*picture) : std::vector<uint8_t>(whiteSide * whiteSide * 4, 255);
   };
-  auto& waiting = state.toUnpack;
-  const size_t workers = std::min<size_t>(waiting.size(), std::max(1u, std::thread::hardware_concurrency()));
-  std::vector<std::future<std::vector<Unpacked>>> parts;
-  for (size_t worker = 0; worker < workers; ++worker) {
-    parts.push_back(std::async(std::launch::async, [&waiting, worker, workers] {
-      std::vector<Unpacked> done;
-      for (size_t i = worker; i < waiting.size(); i += workers)
-        done.push_back({waiting[i].second, Pictures::Pack().Unpack(*waiting[i].first)});
-      return done;
-    }));
-  }
-  for (auto& part : parts) {
+  const size_t most = std::max(1u, std::thread::hardware_concurrency());
+  std::deque<std::future<std::vector<uint8_t>>> running;
+  size_t next = 0;
+  for (const auto& [picture, place] : state.toUnpack) {
+    for (; next < state.toUnpack.size() && running.size() < most; ++next)
+      running.push_back(std::async(std::launch::async, unpack, state.toUnpack[next].first));
     try {
-      for (const Unpacked& one : part.get()) state.pictures.Fill(one.place, one.pixels.data());
+      state.pictures.Fill(place, running.front().get().data());
     } catch (...) {
       LogCurrentError("pictures");
     }
+    running.pop_front();
   }
-  waiting.clear();
+  state.toUnpack.clear();
 }
 
 void SubmitVertices() {
@@ -314,16 +317,25 @@ void AddQuad(const Vector3 (&corners)[4], const Sheets::Place& place, const Rect
 
 const Sheets::Place& PlaceOf(const Picture* picture) {
   if (!picture || picture->index < 0) return state.white;
-  Sheets::Place& place = state.places[size_t(picture->index)];
-  if (place.width == 0) {
+  PicturePlace& its = state.places[size_t(picture->index)];
+  if (its.place.width == 0) {
     if (std::max(picture->width, picture->height) > Sheets::largest) {
       LogError("the picture " + picture->path + " is too large to be drawn");
-      return place = state.white;
+      return its.place = state.white;
     }
-    place = state.pictures.Reserve(picture->width, picture->height);
-    state.toUnpack.emplace_back(picture, place);
+    its.place = state.pictures.Reserve(picture->width, picture->height);
+    state.toUnpack.emplace_back(picture, its.place);
   }
-  return place;
+  if (std::exchange(its.drawn, state.frame) != state.frame)
+    state.pixelsShown += int64_t(its.place.width) * its.place.height;
+  return its.place;
+}
+
+// Who leafs through a collection sees hundreds of pictures, a few at a time.
+void ForgetUnseen() {
+  constexpr size_t much = 90'000'000;
+  const size_t bytes = state.pictures.Bytes();
+  if (bytes > much && size_t(state.pixelsShown) * 4 < bytes / 3) Renderer::Get().ForgetPictures();
 }
 
 }  // namespace
@@ -446,14 +458,16 @@ void Renderer::ForgetPictures() {
   state.pictures.Forget();
   state.toUnpack.clear();
   state.places.assign(Pictures::Pack().Pictures().size(), {});
-  state.white = state.pictures.Reserve(4, 4);
-  state.pictures.Fill(state.white, std::vector<uint8_t>(4 * 4 * 4, 255).data());
+  state.white = state.pictures.Reserve(whiteSide, whiteSide);
+  state.toUnpack.emplace_back(nullptr, state.white);
 }
 
 void Renderer::DrawFrame() {
   if (!state.hasContext) return;
-  state.breath += std::min(Clock::FrameTime() * float(Clock::Frame() - state.drawnFrame), 1 / 30.0f);
-  state.drawnFrame = Clock::Frame();
+  ForgetUnseen();
+  state.breath += std::min(Clock::FrameTime(), 1 / 30.0f);
+  ++state.frame;
+  state.pixelsShown = 0;
   state.halfScreen = Screen::Size() * (0.5f / SceneObject::canvasUnitsPerWorldUnit);
   state.vertices.clear();
   state.clips.clear();

@@ -185,13 +185,14 @@ void Window::Open(const std::string& title, Vector2 pixels, bool isOffScreen) {
         std::pair(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1"), std::pair(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"),
         std::pair(SDL_HINT_NO_SIGNAL_HANDLERS, "0")})
     SDL_SetHint(hint, value);
-  if (SDL_Init(SDL_INIT_VIDEO) != 0 || SDL_GL_LoadLibrary(nullptr) != 0) ThrowNoWindow();
+  if (SDL_Init(SDL_INIT_VIDEO) != 0) ThrowNoWindow();
   for (const auto& [attribute, value] :
        {std::pair(SDL_GL_CONTEXT_PROFILE_MASK, int(SDL_GL_CONTEXT_PROFILE_ES)),
         std::pair(SDL_GL_CONTEXT_MAJOR_VERSION, 3), std::pair(SDL_GL_CONTEXT_MINOR_VERSION, 0),
         std::pair(SDL_GL_DEPTH_SIZE, 0), std::pair(SDL_GL_STENCIL_SIZE, 0),
         std::pair(SDL_GL_DOUBLEBUFFER, 1)})
     SDL_GL_SetAttribute(attribute, value);
+  if (SDL_GL_LoadLibrary(nullptr) != 0) ThrowNoWindow();
 
   // On a desk the window leaves room around it, in the shape that was asked for.
   SDL_Rect room{0, 0, int(pixels.x), int(pixels.y)};
@@ -205,7 +206,7 @@ void Window::Open(const std::string& title, Vector2 pixels, bool isOffScreen) {
   context = SDL_GL_CreateContext(window);
   if (!context) ThrowNoWindow();
   SDL_GL_SetSwapInterval(isOffScreen ? 0 : 1);
-  SDL_SetWindowMinimumSize(window, 270, 480);
+  if (!isOffScreen) SDL_SetWindowMinimumSize(window, 270, 480);
   fingers.fill(none);
   SDL_AddEventWatch(WatchForBackground, nullptr);
   MeasureScreen();
