@@ -24,7 +24,7 @@ class UIController : public Component {
   Template SaveCurrencyMenuPrefab{"SaveCurrencyMenu"}, ResultMenuPrefab{"ResultMenu"},
       RoundResultMenuPrefab{"RoundResultMenu"}, CardDraftMenuPrefab{"CardDraftMenu"},
       ItemDraftMenuPrefab{"ItemDraftMenu"}, GazeMenuPrefab{"GazeMenu"},
-      DeathWarningMenuPrefab{"PlayerDeathWarningMenu"};
+      DeathWarningMenuPrefab{"DeathWarningMenu"};
   Ref<SceneObject> tavernBgInstance;
   std::string dealerAnimationName;
   bool dealerSetupDone = false;
