@@ -40,7 +40,7 @@ PicturePack::Baked Paint(const std::string& path, const std::vector<std::string>
   return baked;
 }
 
-constexpr int many = 12;
+constexpr int many = 18;
 
 class DrawingTest : public testing::Test {
  protected:
@@ -215,6 +215,14 @@ TEST_F(DrawingTest, ManyPicturesMasksAndLooksInOneFrame) {
     EXPECT_EQ(At(middle + Vector2{10, 0}), '.') << i;
   }
   EXPECT_LT(Renderer::Get().LastFrame().drawCalls, 10);
+
+  const size_t all = Renderer::Get().LastFrame().textureBytes;
+  for (const auto& object : canvas->Children()) Destroy(object);
+  Put("Large/3", {40, 40});
+  Draw();
+  Draw();  // most have not been seen for a frame
+  EXPECT_EQ(At({0, 0}), letters[4]);
+  EXPECT_LT(Renderer::Get().LastFrame().textureBytes, all / 2);
 }
 
 TEST_F(DrawingTest, APictureDissolvesSteadily) {

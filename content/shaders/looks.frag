@@ -152,7 +152,7 @@ void main() {
     vec3 plain = c.rgb / c.a;
     c.rgb = clamp(mix(plain, Look(look, plain, inPattern, value.xy), strength), 0.0, 1.0) * c.a;
   }
-  if (look > 0 && value.z < 1.0) c = Dissolve(c, inPattern, value.z);
+  if (value.z < 0.999) c = Dissolve(c, inPattern, value.z);
 #endif
   color = c * tinted * cover;
 }

@@ -59,10 +59,12 @@ constexpr Attribute attributes[] = {
     {4, GL_SHORT, false, true, offsetof(Vertex, values)},
 };
 
+int16_t Value(float value) { return int16_t(Clamp(value / valueRange, -1.0f, 1.0f) * 32767); }
+
 struct Style {  // what the vertices of one rectangle have in common
   uint32_t color, glow = 0;
   uint8_t look = 0, strength = 255;
-  int16_t values[4] = {};
+  int16_t values[4] = {0, 0, Value(1), 0};  // the tilt and how much is left; a letter's edge
 };
 
 struct PicturePlace {
@@ -117,8 +119,6 @@ uint32_t Pack(const Color& c, float alpha = 1, bool isPremultiplied = true) {
   const auto part = [](float value) { return uint32_t(Clamp01(value) * 255 + 0.5f); };
   return part(c.r * k) | part(c.g * k) << 8 | part(c.b * k) << 16 | part(a) << 24;  // see Glow.h
 }
-
-int16_t Value(float value) { return int16_t(Clamp(value / valueRange, -1.0f, 1.0f) * 32767); }
 
 // ---------------------------------------------------------------- graphics card
 
@@ -270,8 +270,11 @@ bool IsOutside(const Vector3 (&corners)[4]) {
   for (const Vector3& p : corners) {
     const float away = 1 + p.z / Screen::cameraDistance;
     if (away < 0.05f) return true;  // so near that it would fill the screen, or behind the camera
-    const float x = state.halfScreen.x * away, y = state.halfScreen.y * away;
-    left += p.x<-x, right += p.x> x, below += p.y<-y, above += p.y> y;
+    const Vector2 edge = state.halfScreen * away;
+    if (p.x < -edge.x) ++left;
+    if (p.x > edge.x) ++right;
+    if (p.y < -edge.y) ++below;
+    if (p.y > edge.y) ++above;
   }
   return left == 4 || right == 4 || below == 4 || above == 4;
 }
@@ -287,9 +290,9 @@ bool IsUpright(const Vector3 (&c)[4]) {
 // `outer`: which of the left, lower, right and upper edges are edges of the picture, not seams.
 void AddQuad(const Vector3 (&corners)[4], const Sheets::Place& place, const Rect& part, const Rect& in,
              const Style& style, const bool (&outer)[4]) {
-  const bool isLooked = style.look >= uint8_t(Material::Look::Holo) && style.look < glyphLook;
-  const bool isDissolving = style.look != 0 && style.look < glyphLook && style.values[2] < Value(1);
-  ChooseShader(isLooked || isDissolving, corners);
+  const bool isDissolving = style.values[2] < Value(1);
+  ChooseShader(style.look != glyphLook && (style.look >= uint8_t(Material::Look::Holo) || isDissolving),
+               corners);
   const bool isSoft = !IsUpright(corners);
   const float toU = 65535.0f / Sheets::side;
   const float left = (float(place.x) + part.x * float(place.width)) * toU,
@@ -331,7 +334,8 @@ const Sheets::Place& PlaceOf(const Picture* picture) {
   return its.place;
 }
 
-// Who leafs through a collection sees hundreds of pictures, a few at a time.
+// Who leafs through a collection sees hundreds of pictures, a few at a time: when there are many, and most of
+// them were not in the last frame, all go, and those that are still seen come back by themselves.
 void ForgetUnseen() {
   constexpr size_t much = 90'000'000;
   const size_t bytes = state.pictures.Bytes();

@@ -39,7 +39,7 @@ void Pictures::Open(const std::string& file) {
     opened->pack.Open(file);
     opened->isThere = true;
   } catch (const std::exception& error) {
-    Log(std::string("no pictures, only plain rectangles: ") + error.what());
+    LogError(std::string("no pictures, only plain rectangles: ") + error.what());
   }
 }
 

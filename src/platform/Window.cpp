@@ -182,8 +182,7 @@ void Window::Open(const std::string& title, Vector2 pixels, bool isOffScreen) {
   for (const auto& [hint, value] :
        {std::pair(SDL_HINT_OPENGL_ES_DRIVER, "1"), std::pair(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"),
         std::pair(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"), std::pair(SDL_HINT_ORIENTATIONS, "Portrait"),
-        std::pair(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1"), std::pair(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"),
-        std::pair(SDL_HINT_NO_SIGNAL_HANDLERS, "0")})
+        std::pair(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1"), std::pair(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1")})
     SDL_SetHint(hint, value);
   if (SDL_Init(SDL_INIT_VIDEO) != 0) ThrowNoWindow();
   for (const auto& [attribute, value] :
