@@ -77,6 +77,10 @@ bool RunFixture::WaitForPlay(float seconds) {
   return PlayUntil([&] { return IsOver() || isPlaying(); }, seconds);
 }
 
+bool RunFixture::WaitForNextDeck() {
+  return PlayUntil([&] { return !IsOver() && Game().canPlay; }, 300);
+}
+
 void RunFixture::Wait(float seconds) {
   PlayUntil([] { return false; }, seconds);
 }
@@ -171,7 +175,7 @@ CardActionStatus RunFixture::Play(Ref<Card> card, const Begin& begin) {
                                answer->status = status;
                                ++answer->count;
                              }));
-  PlayUntil([&] { return answer->count > 0 || !IsRunning(move); }, 60);
+  PlayUntil([&] { return answer->count > 0; }, 60);  // a cast goes on without the move that began it
   if (!answer->status.wasSuccessful) {
     if (card->currentLane) card->currentLane->UpdateCardOrder();
     if (card->currentPlayerCardSlot) card->currentPlayerCardSlot->RestoreCardToSlot(card);

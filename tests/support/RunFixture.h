@@ -33,6 +33,7 @@ class RunFixture {
   // Until the player may play or the deck is over; false when neither has come after so many seconds of play.
   bool WaitForPlay(float seconds = 120);
   void Wait(float seconds);
+  bool WaitForNextDeck();  // after one has ended: of this run, or of a new one
 
   // ---- a board of one's own. Lanes count from 0; a new card lies on top, face up.
   void

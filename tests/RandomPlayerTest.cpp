@@ -1,0 +1,63 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <map>
+
+#include "platform/Enum.h"
+#include "support/RandomPlayer.h"
+
+// Whole runs in every mode and variant, by random moves. A failure names its run: play it again with
+// RUN="mode variant hero boss seed".
+namespace {
+
+using End = RandomPlayer::End;
+
+struct RandomPlayerTest : testing::Test {
+  static std::string NameOfRun(const RunStart& run, int seed) {
+    return NameOf(run.mode) + " " + NameOf(run.variant) + " " + NameOf(run.hero) + " " + NameOf(run.boss) +
+           " " + std::to_string(seed);
+  }
+
+  void Play(const RunStart& start, int seed) {
+    run.Begin(start, seed);
+    RandomPlayer player(run, seed);
+    player.isImmortal = seed % 2 == 0;
+    std::string problem = run.Errors();
+    const End end = problem.empty() ? player.PlayRun() : End::Broken;
+    ++ends[end];
+    moves += player.moves;
+    if (end == End::Broken)
+      ADD_FAILURE() << "RUN=\"" << NameOfRun(start, seed) << "\"\n"
+                    << player.log << problem << player.Problem();
+  }
+
+  RunFixture run;
+  std::map<End, int> ends;
+  int moves = 0;
+};
+
+TEST_F(RandomPlayerTest, EveryRunHoldsTogetherAndEnds) {
+  const int seeds = std::getenv("SEEDS") ? std::atoi(std::getenv("SEEDS")) : 3;
+  const List<HeroName> heroes = ValuesOf<HeroName>().Where([](HeroName hero) {
+    return hero != HeroName::Knight && (!std::getenv("ONLY") || NameOf(hero) == std::getenv("ONLY"));
+  });
+  const List<BossType> bosses = ValuesOf<BossType>();
+  int count = 0;
+  for (int seed = 1; seed <= seeds; ++seed)
+    for (const GameMode::Mode mode : ValuesOf<GameMode::Mode>())
+      for (const GameMode::ModeVariant variant : ValuesOf<GameMode::ModeVariant>()) {
+        ++count;
+        RunStart start;
+        start.mode = mode;
+        start.variant = variant;
+        start.hero = heroes[count % heroes.Count()];
+        start.boss = bosses[count % bosses.Count()];
+        Play(start, seed * 1000 + count);
+        if (testing::Test::HasFailure()) return;
+      }
+  std::printf("%d runs, %d moves: %d won, %d lost, %d stuck\n", count, moves, ends[End::Won], ends[End::Lost],
+              ends[End::Stuck]);
+  EXPECT_GT(ends[End::Won] + ends[End::Lost], ends[End::Stuck]);
+}
+
+}  // namespace

@@ -1,0 +1,209 @@
+#include "support/RandomPlayer.h"
+
+#include <set>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/LaneController.h"
+#include "board/ListExtensions.h"
+#include "platform/Loop.h"
+#include "run/GameController.h"
+#include "run/InventoryController.h"
+#include "run/RunAccess.h"
+
+// ---------------------------------------------------------------- the board as a text
+
+std::string RandomPlayer::Name(const Ref<Card>& card) {
+  if (!card) return "-";
+  std::string name = NameOf(card->cardClass) + std::to_string(card->value);
+  if (card->cardClass == CardClass::spell && card->cardData->cardAbility)
+    name += "(" + NameOf(card->cardData->cardAbility->cardName) + ")";
+  if (card->isBoss()) name += "(" + NameOf(card->cardData->cardBossType) + ")";
+  for (const Held<StickerData>& sticker : card->cardData->stickerData)
+    name += "+" + NameOf(sticker->stickerName);
+  return name + (card->isHidden ? "?" : "") + (card->isConsumed ? "~" : "");
+}
+
+std::string DescribeBoard() {
+  std::string all;
+  const auto add = [&](const Ref<Card>& card) {
+    if (card)
+      all += NameOf(card->cardClass) + std::to_string(card->value) + "/" + std::to_string(card->health) +
+             (card->isHidden ? "?" : "") + (card->isConsumed ? "~" : "") + (card->isDead ? "!" : "") + " ";
+  };
+  for (const Ref<LaneController>& lane : Board().lanes) {
+    for (const Ref<Card>& card : lane->currentLaneCards) add(card);
+    all += "| ";
+  }
+  for (const Ref<PlayerCardSlot>& slot : Board().playerCardSlots) {
+    add(slot->currentCard);
+    all += ", ";
+  }
+  for (const auto* deck : {&Board().deck, &Board().spellDeck, &Board().bossDeck, &Board().obstacleDeck})
+    all += std::to_string(deck->Count()) + " ";
+  return all + "gold " + std::to_string(Game().gold) + " actions " +
+         std::to_string(Board().currentCardActions);
+}
+
+// ---------------------------------------------------------------- moves
+
+List<RandomPlayer::Move> RandomPlayer::AllMoves() const {
+  List<Ref<Card>> cards;
+  for (const Ref<LaneController>& lane : Board().lanes)
+    if (const Ref<Card> top = lane->TopCard(); top && top->isDraggable && !top->isHidden) cards.Add(top);
+  for (const Ref<PlayerCardSlot>& slot : Board().playerCardSlots)
+    if (slot->playerCardSlotType != SlotType::hero && slot->currentCard && slot->currentCard->isDraggable)
+      cards.Add(slot->currentCard);
+  List<Move> moves;
+  for (const Ref<Card>& card : cards) {
+    for (int lane = 0; lane < 4; ++lane)
+      if (Board().lanes[lane] != card->currentLane) moves.Add({card, lane, -1});
+    for (int slot = 0; slot < 4; ++slot)
+      if (Board().GetPlayerCardSlot(SlotType(slot)) != card->currentPlayerCardSlot)
+        moves.Add({card, -1, slot});
+    moves.Add({card, -1, -1});
+  }
+  return moves;
+}
+
+bool RandomPlayer::IsAllowed(const Move& move) {
+  BoardController& board = Board();
+  struct Answer {
+    int count = 0;
+    bool isAllowed = false;
+  };
+  const auto answer = std::make_shared<Answer>();
+  const ReturnCardActionStatus callback = [answer](const CardActionStatus& status) {
+    ++answer->count;
+    answer->isAllowed = status.wasSuccessful;
+  };
+  const bool isInLane = bool(move.card->currentLane);
+  const auto begin = [&]() -> Co {
+    if (move.lane >= 0) {
+      const Ref<LaneController> lane = board.lanes[move.lane];
+      return isInLane ? board.CoMoveCardFromLaneToLane(callback, move.card, lane, true)
+                      : board.CoMoveCardFromPlayerSlotToLane(callback, move.card, lane, true);
+    }
+    if (move.slot >= 0) {
+      const Ref<PlayerCardSlot> slot = board.GetPlayerCardSlot(SlotType(move.slot));
+      return isInLane ? board.CoMoveCardFromLaneToPlayerSlot(callback, move.card, slot, true)
+                      : board.CoMoveCardFromPlayerSlotToPlayerSlot(callback, move.card, slot, true);
+    }
+    return isInLane ? board.CoMoveCardFromLaneToShop(callback, move.card, true)
+                    : board.CoMoveCardFromPlayerSlotToShop(callback, move.card, true);
+  };
+  Game().currentlyDraggedCard = move.card;
+  Stop(Start(Game().boardController, begin()));
+  Game().currentlyDraggedCard = nullptr;
+  if (answer->count != 1) problem += "a check answered " + std::to_string(answer->count) + " times\n";
+  return answer->isAllowed;
+}
+
+bool RandomPlayer::PlayMove() {
+  const std::string before = isChecking ? DescribeBoard() : "";
+  List<Move> options = AllMoves();
+  Move chosen;
+  while (!options.IsEmpty() && !chosen.card) {
+    const Move move = options.TakeAt(random.Next(options.Count()));
+    if (IsAllowed(move)) chosen = move;
+  }
+  if (isChecking && DescribeBoard() != before)
+    problem += "looking at moves changed the board: " + before + " -> " + DescribeBoard() + "\n";
+  if (!chosen.card) return false;
+
+  log += Name(chosen.card);
+  CardActionStatus status;
+  if (chosen.lane >= 0) {
+    log += " -> lane " + std::to_string(chosen.lane) + " (" + Name(run.Top(chosen.lane)) + ")";
+    status = run.Move(chosen.card, chosen.lane);
+  } else if (chosen.slot >= 0) {
+    log += " -> " + NameOf(SlotType(chosen.slot)) + " (" + Name(run.In(SlotType(chosen.slot))) + ")";
+    status = run.Move(chosen.card, SlotType(chosen.slot));
+  } else {
+    log += " -> sold";
+    status = run.Sell(chosen.card);
+  }
+  ++moves;
+  if (!status.wasSuccessful) problem += "an allowed move was refused\n";
+  if (!run.Errors().empty()) problem += run.Errors();
+  if (isChecking) {
+    Check();
+    log += "  = " + DescribeBoard();
+  }
+  log += "\n";
+  return true;
+}
+
+// ---------------------------------------------------------------- what always holds
+
+void RandomPlayer::Check() {
+  if (run.IsOver()) return;
+  const auto fail = [&](const std::string& what) { problem += what + "\n"; };
+  std::set<const Card*> seen;
+  std::set<const CardData*> records;
+  const auto look = [&](const Ref<Card>& card, const std::string& place) {
+    const std::string name = Name(card) + " in " + place;
+    if (!seen.insert(card.Get()).second) fail(name + " lies in two places");
+    if (!records.insert(card->cardData.Get()).second) fail(name + " shares its record with another card");
+    if (card->value < 0 || card->health < 0) fail(name + " is below 0");
+    if (card->isDead) fail(name + " is dead");
+    if (!card->object->IsActive()) fail(name + " is switched off");
+  };
+  for (int i = 0; i < 4; ++i) {
+    const Ref<LaneController> lane = Board().lanes[i];
+    const std::string place = "lane " + std::to_string(i);
+    if (lane->currentLaneCards.Count() + lane->blockedSlotsOffset > LaneController::capacity)
+      fail(place + " is over its room");
+    for (const Ref<Card>& card : lane->currentLaneCards) {
+      if (!card) {
+        fail(place + " holds a card that has gone");
+        continue;
+      }
+      look(card, place);
+      if (card->currentLane != lane) fail(Name(card) + " doesn't know that it lies in " + place);
+      if (card->currentPlayerCardSlot) fail(Name(card) + " in " + place + " thinks it lies in a hand");
+    }
+    if (lane->TopCard() && lane->TopCard()->isHidden) fail("the top card of " + place + " is face down");
+  }
+  for (const Ref<PlayerCardSlot>& slot : Board().playerCardSlots) {
+    const std::string place = NameOf(slot->playerCardSlotType);
+    if (!slot->currentCard) continue;
+    look(slot->currentCard, place);
+    if (slot->currentCard->currentPlayerCardSlot != slot)
+      fail(Name(slot->currentCard) + " doesn't know that it lies in " + place);
+  }
+  for (const auto* deck :
+       {&Board().deck, &Board().spellDeck, &Board().bossDeck, &Board().obstacleDeck, &Board().chestDeck})
+    for (const Held<CardData>& card : *deck) {
+      if (!card) fail("a deck holds nothing");
+      if (card && card->value < 0) fail("a card in a deck is below 0");
+    }
+  if (!run.Hero() || run.Hero()->health <= 0) fail("the hero is dead, but the game goes on");
+  if (!Game().canPlay) fail("play was not given back");
+  if (Game().gold < 0 || Board().currentCardActions < 0) fail("gold or actions below 0");
+}
+
+// ---------------------------------------------------------------- a run
+
+RandomPlayer::End RandomPlayer::PlayRun(int mostDecks) {
+  for (decks = 1;; ++decks) {
+    log.clear();
+    if (isChecking) log = DescribeBoard() + "\n";
+    for (int move = 0; !run.IsOver(); ++move) {
+      if (move > 1000) problem += "a deck without an end\n";
+      if (!problem.empty()) return End::Broken;
+      if (!PlayMove()) return End::Stuck;
+      if (isImmortal && !run.IsOver())
+        run.Hero()->health = std::max(run.Hero()->health, run.Hero()->maxHealth);
+    }
+    if (!problem.empty()) return End::Broken;
+    const bool isWon = Game().isWin;
+    const int deck = Board().currentDeckIndex;
+    if (!run.WaitForNextDeck()) {
+      problem += "nothing came after the end of a deck\n";
+      return End::Broken;
+    }
+    if (Board().currentDeckIndex <= deck) return isWon ? End::Won : End::Lost;
+    if (decks == mostDecks) return End::Won;
+  }
+}

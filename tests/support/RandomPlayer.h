@@ -1,0 +1,44 @@
+#pragma once
+#include <string>
+
+#include "board/SeededRandom.h"
+#include "support/RunFixture.h"
+
+class PlayerCardSlot;
+class LaneController;
+
+// Plays a run by random moves, as a player without a thought but with endless patience would, and looks after
+// each move whether the board still holds together. What is wrong comes back as a text that names the run's
+// seed and its moves, so that it can be played again.
+class RandomPlayer {
+ public:
+  RandomPlayer(RunFixture& run, int seed) : run(run), random(seed) {}
+
+  enum class End { Won, Lost, Stuck, Broken };
+  End PlayRun(int mostDecks = 6);  // Stuck: no move is left, as can happen to a player without luck
+  bool PlayMove();                 // false when there is none
+  const std::string& Problem() const { return problem; }
+
+  int moves = 0, decks = 0;
+  std::string log;  // the moves of this deck
+  bool isChecking = true;
+  bool isImmortal = false;  // healed after each move: sees how decks end
+
+ private:
+  struct Move {
+    Ref<Card> card;
+    int lane = -1;
+    int slot = -1;  // neither: the box that buys
+  };
+  List<Move> AllMoves() const;
+  bool IsAllowed(const Move& move);
+  void Check();
+  static std::string Name(const Ref<Card>& card);
+
+  RunFixture& run;
+  SeededRandom random;
+  std::string problem;
+};
+
+// The whole board in one line, for comparing.
+std::string DescribeBoard();
