@@ -156,6 +156,18 @@ TEST_F(DragTest, ACardGoesWhereItMay) {
   EXPECT_EQ(Errors(), "");
 }
 
+TEST_F(DragTest, AHeldCardFollowsInTheSameFrameAndLeans) {
+  const Ref<SceneObject> card = Put(0, CardClass::sword, 3)->object;
+  const Vector2 before = At(card);
+  Play("press lane0 | by 300 0");  // snatched away at once
+  EXPECT_GT(At(card).x, before.x + 20);
+  EXPECT_LT(card->LocalAngles().z, -1);
+  Play("wait");
+  EXPECT_NEAR(At(card).x, before.x + 290, 1);  // the first ten units belong to the tap
+  EXPECT_NEAR(card->LocalAngles().z, 0, 0.1f);
+  Play("cut wait");
+}
+
 TEST_F(DragTest, ASpellIsCastOnTheHero) {
   for (const Mode mode : {Mode::drag, Mode::tap}) {
     EmptyBoard();
