@@ -53,8 +53,7 @@ bool BoardController::IsQuickDrawActive() const {
 }
 
 void BoardController::GivePlayBack() {
-  Game().canPlay = true;
-  if (IsTutorial()) Game().canUseTap = true;  // or no card could be selected in a lesson
+  AllowPlay();
   canUpdateBoardStatus = true;
 }
 

@@ -285,17 +285,23 @@ Co DragInteractionController::CoCheckDragTarget(PointerEvent event) {
   Board().shopDragTarget = target.shop;
 
   mayGoOn = isAnswered = false;
+  move = {};
   co_await CoAskWhenDeadly();
   if (mayGoOn) {
     Board().monstersDamagedThisActionAmount.Clear();
     PlaySound(SoundName::CardDeselect);
     co_await CoMoveTo(target, event);
-  } else if (!isAnswered) {
-    GiveBack();
+    LetGo();
   }
+  Start(Game().boardController, CoWatchMove());
   Log("Drag ended");
-  LetGo();
   co_await NextFrame();
+}
+
+// An error ends its routine without an answer: the game must go on all the same.
+Co DragInteractionController::CoWatchMove() {
+  co_await move;
+  if (!isAnswered) GiveBack();
 }
 
 // Sets `mayGoOn`. A player who thinks better of a deadly move gets the card back.
@@ -339,7 +345,7 @@ Co DragInteractionController::CoMoveTo(Target target, PointerEvent event) {
   const auto answer = [self = Ref(this)](const CardActionStatus& status) {
     if (self) self->HearAnswer(status);
   };
-  const auto move = [&] {
+  const auto fitting = [&] {
     if (isOntoLane)
       return isFromLane ? board.CoMoveCardFromLaneToLane(answer, draggedCard, target.lane, false)
                         : board.CoMoveCardFromPlayerSlotToLane(answer, draggedCard, target.lane, false);
@@ -349,19 +355,12 @@ Co DragInteractionController::CoMoveTo(Target target, PointerEvent event) {
     return isFromLane ? board.CoMoveCardFromLaneToShop(answer, draggedCard, false)
                       : board.CoMoveCardFromPlayerSlotToShop(answer, draggedCard, false);
   };
-  const Ref<BoardController> owner(&board);
-  Start(owner, CoWatchMove(Start(owner, move())));
+  move = Start(Game().boardController, fitting());
 }
 
 void DragInteractionController::HearAnswer(const CardActionStatus& status) {
   isAnswered = true;
   if (!status.wasSuccessful) GiveBack();
-}
-
-// An error in a rule ends its move without an answer; the game must go on all the same.
-Co DragInteractionController::CoWatchMove(Routine move) {
-  co_await move;
-  if (!isAnswered) GiveBack();
 }
 
 Co DragInteractionController::CoAnimateCardOnTapMove(PointerEvent event) {
@@ -402,8 +401,7 @@ Co DragInteractionController::CoResetDrag(bool shouldUpdateBoardstate) {
     co_await Seconds(0.2f);
     object->SetParent(home);
   }
-  Game().canPlay = true;
-  if (IsTutorial()) Game().canUseTap = true;  // or no card could be selected in a lesson
+  AllowPlay();
   if (shouldUpdateBoardstate && !IsLessonInCharge({6, 7, 9, 10, 12, 16}))
     Start(Game().boardController, Board().CoUpdateBoardStatus());
 }

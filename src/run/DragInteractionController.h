@@ -81,7 +81,7 @@ class DragInteractionController : public Component, public PointerClickHandler, 
   Target TargetByOverlap() const;
   Co CoMoveTo(Target target, PointerEvent event);
   Co CoAskWhenDeadly();
-  Co CoWatchMove(Routine move);
+  Co CoWatchMove();
   void HearAnswer(const CardActionStatus& status);
 
   void PreviewFromLane();
@@ -93,5 +93,6 @@ class DragInteractionController : public Component, public PointerClickHandler, 
   int finger = -1;  // that drags it; none after it was let go
   bool heroWillDie = false;
   bool mayGoOn = false;     // the hero survives the move, or the player wants it all the same
-  bool isAnswered = false;  // the board has said what became of the move, or there was none
+  Routine move;             // the board's
+  bool isAnswered = false;  // the board has said what became of it, or the card is on its way back
 };

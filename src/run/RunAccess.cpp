@@ -11,6 +11,7 @@
 #include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"
 #include "spells/StickerAbilityController.h"
+#include "tutorial/TutorialManager.h"
 
 GameController& Game() { return *GameController::Instance; }
 BoardController& Board() { return *Game().boardController; }
@@ -35,6 +36,11 @@ void PlayCue(MusicName cue) {
 }
 
 void Achieve(Achievement achievement) { PlayerUnlocks().CompleteAchievement(achievement, true); }
+
+void AllowPlay() {
+  Game().canPlay = true;
+  if (IsTutorial()) Game().canUseTap = true;  // or no card could be selected in a lesson
+}
 
 bool HasItem(ItemName item) { return Items().HeroHasItem(item); }
 bool CanUseItem(ItemName item) { return Items().HeroCanUseItem(item); }

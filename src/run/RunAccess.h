@@ -42,6 +42,8 @@ void PlayCue(MusicName cue);  // over the running music
 using Achievement = AchievementData::AchievementName;
 void Achieve(Achievement achievement);
 
+void AllowPlay();  // the player may pick up a card again; in lessons by a tap, too
+
 // The hero's items: on the bar, on the bar and ready, put to rest.
 bool HasItem(ItemName item);
 bool CanUseItem(ItemName item);

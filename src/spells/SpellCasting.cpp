@@ -227,7 +227,7 @@ Co CardAbilityController::CoRemoveSpellCard(Ref<Card> spellCard) {
     Board().InsertIntoDeck(spellCard->GetCardData());
     co_await spellCard->CoReturnToDeckAnimation(1, true);
   }
-  Game().canPlay = true;
+  AllowPlay();
 }
 
 Co CardAbilityController::CoRemoveCard(Ref<Card> targetCard, bool forceDissolve, bool forceRemove) {
