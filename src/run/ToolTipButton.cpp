@@ -80,6 +80,7 @@ void ToolTipButton::OnDrag(const PointerEvent& event) {
   if (currentlyDisplayedToolTips.IsEmpty() || (event.position - touchStartPos).Length() <= farAway) return;
   CancelTooltip();
   isShowingTooltip = false;
+  isDragging = true;  // lifted now, it is no tap
 }
 
 void ToolTipButton::OnEndDrag(const PointerEvent& event) {
