@@ -4,6 +4,12 @@
 #include <map>
 
 #include "platform/Enum.h"
+#include "platform/Json.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/GameSaveController.h"
+#include "run/GameSaveData.h"
+#include "run/RunAccess.h"
 #include "support/RandomPlayer.h"
 
 // Whole runs in every mode and variant, by random moves. A failure names its run: play it again with
@@ -29,6 +35,12 @@ struct RandomPlayerTest : testing::Test {
     if (end == End::Broken)
       ADD_FAILURE() << "RUN=\"" << NameOfRun(start, seed) << "\"\n"
                     << player.log << problem << player.Problem();
+  }
+
+  static std::string SavedRun() {
+    const PersistentDataManager& player = *PersistentDataManager::Instance;
+    const Held<ActiveSaveGame> run = player.GetSaveGameForMode(player.gameState->gameMode);
+    return run ? ToJson(run->gameState->gameSaveData) : "";
   }
 
   RunFixture run;
@@ -58,6 +70,26 @@ TEST_F(RandomPlayerTest, EveryRunHoldsTogetherAndEnds) {
   std::printf("%d runs, %d moves: %d won, %d lost, %d stuck\n", count, moves, ends[End::Won], ends[End::Lost],
               ends[End::Stuck]);
   EXPECT_GT(ends[End::Won] + ends[End::Lost], ends[End::Stuck]);
+}
+
+// Left in the middle of a turn, a run goes on as it was.
+TEST_F(RandomPlayerTest, ARunThatIsLeftGoesOnAsItWas) {
+  const List<GameMode::Mode> modes = ValuesOf<GameMode::Mode>();
+  for (int seed = 1; seed <= 40 && !testing::Test::HasFailure(); ++seed) {
+    RunStart start;
+    start.mode = modes[seed % modes.Count()];
+    start.hero = HeroName(seed % 6);
+    run.Begin(start, seed);
+    RandomPlayer player(run, seed);
+    for (int move = 0; move < seed && !run.IsOver(); ++move) player.PlayMove();
+    if (run.IsOver()) continue;
+    const std::string before = DescribeBoard(), saved = SavedRun();
+    run.Resume();
+    Game().gameSaveController->SaveGameState();
+    EXPECT_EQ(DescribeBoard(), before) << NameOfRun(start, seed) << "\n" << player.log;
+    EXPECT_EQ(SavedRun(), saved) << NameOfRun(start, seed);
+    EXPECT_NE(player.PlayRun(1), End::Broken) << player.log << player.Problem();
+  }
 }
 
 }  // namespace

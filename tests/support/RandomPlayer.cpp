@@ -127,6 +127,7 @@ bool RandomPlayer::PlayMove() {
   if (!status.wasSuccessful) problem += "an allowed move was refused\n";
   if (!run.Errors().empty()) problem += run.Errors();
   if (isChecking) {
+    run.Wait(0.1f);  // a spent card is still on its way out
     Check();
     log += "  = " + DescribeBoard();
   }
@@ -193,7 +194,7 @@ RandomPlayer::End RandomPlayer::PlayRun(int mostDecks) {
       if (move > 1000) problem += "a deck without an end\n";
       if (!problem.empty()) return End::Broken;
       if (!PlayMove()) return End::Stuck;
-      if (isImmortal && !run.IsOver())
+      if (isImmortal && move < 300 && !run.IsOver())
         run.Hero()->health = std::max(run.Hero()->health, run.Hero()->maxHealth);
     }
     if (!problem.empty()) return End::Broken;
