@@ -1,0 +1,241 @@
+#include <gtest/gtest.h>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/EconomyData.h"
+#include "board/LaneController.h"
+#include "board/SeededRandom.h"
+#include "board/ShopPricing.h"
+#include "platform/Json.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/GameSaveData.h"
+#include "run/InventoryController.h"
+#include "run/RunAccess.h"
+#include "run/SavedRunCheck.h"
+#include "support/SmallBoard.h"
+
+namespace {
+
+constexpr int box = -5, left = 100, hero = 101, right = 102, backpack = 103;  // targets besides the lanes
+
+class BoardTest : public testing::Test, public RunFixture {
+ protected:
+  BoardTest() { Begin(); }
+
+  using RunFixture::Move;
+  CardActionStatus MoveTo(const Ref<Card>& card, int target) {
+    return target == box    ? Sell(card)
+           : target >= left ? Move(card, SlotType(target - left))
+                            : Move(card, target);
+  }
+  // The first card of a small board: the top of lane 0, or what lies in the hero's hands.
+  Ref<Card> First() {
+    for (const SlotType slot : {SlotType::leftHand, SlotType::rightHand, SlotType::backpack})
+      if (In(slot) && !Top(0)) return In(slot);
+    return Top(0);
+  }
+  void Give(std::initializer_list<ItemName> items) {
+    for (const ItemName item : items) GiveItem(item);
+  }
+};
+
+// Every daily player must get the same cards: these numbers never change.
+TEST(SeededRandomTest, DrawsTheSameEverywhere) {
+  EXPECT_EQ(SeededRandom(1).Next(), 534011718);
+  EXPECT_EQ(SeededRandom(0).Next(), 1559595546);
+  EXPECT_EQ(SeededRandom(-7).Next(), SeededRandom(7).Next());
+  EXPECT_EQ(SeededRandom(INT32_MIN).Next(), SeededRandom(INT32_MAX).Next());
+
+  SeededRandom first(5), second(6);
+  for (int i = 0; i < 1000; ++i) first.Next(i + 1);
+  second.LoadState(first.SaveState());
+  EXPECT_EQ(second.Count(), 1000);
+  for (int i = 0; i < 100; ++i) ASSERT_EQ(second.Next(3, 90), first.Next(3, 90));
+  EXPECT_ANY_THROW(second.LoadState("nonsense"));
+  EXPECT_EQ(second.Count(), 1100);
+}
+
+TEST(PriceTest, RisesWithWhatThePlayerOwns) {
+  using enum ShopPricing::UnlockType;
+  EXPECT_EQ(ShopPricing::GetPriceGold(Card, 0), 70);
+  EXPECT_EQ(ShopPricing::GetPriceGold(Card, 12), 275);
+  EXPECT_EQ(ShopPricing::GetPriceGold(Card, 40), 1000);
+  EXPECT_EQ(ShopPricing::GetPriceGold(Item, 11), 60);
+  EXPECT_EQ(ShopPricing::GetPriceGold(Item, 12), 275);
+  for (const auto& [owned, goldPrice, treasurePrice] : {std::tuple(1, 0, 0), {2, 700, 6}, {9, 1500, 20}}) {
+    int gold = -1, treasure = -1;
+    ShopPricing::GetHeroPrices(owned, gold, treasure);
+    EXPECT_EQ(gold, goldPrice);
+    EXPECT_EQ(treasure, treasurePrice);
+  }
+
+  using Level = EconomyData::PouchLevel;
+  const auto pouch = New<EconomyData::PouchState>(Level::Level2_Cheap, 700);
+  pouch->boostAmount = 150;
+  EXPECT_EQ(EconomyData::GetPouchMax(pouch), 650);
+  EXPECT_EQ(EconomyData::GetPouchFillPercent(pouch), 1);
+  const DateTime refill = DateTime::Of(2026, 12, 22, 12);
+  pouch->NextRefillTimeUtc = refill;
+  EconomyData::UpdatePouchRefill(pouch, refill.AddSeconds(-1));
+  EXPECT_EQ(pouch->currentFill, 700);
+  EconomyData::UpdatePouchRefill(pouch, refill);
+  EXPECT_EQ(pouch->currentFill, 0);
+  EXPECT_EQ(pouch->NextRefillTimeUtc, refill.AddSeconds(8 * 3600));
+}
+
+// ---------------------------------------------------------------- moves
+
+struct MoveRow {
+  const char* before;
+  int target;
+  const char* after;  // nullptr: refused, and nothing has changed
+  std::initializer_list<ItemName> items = {};
+};
+
+// The first card of the board goes to the target.
+const MoveRow moveRows[] = {
+    // between lanes
+    {"s3 | c9 | |", 0, nullptr},
+    {"s3 | c9 | |", 1, "| c9 s3 | | / - - - / 10 $0 !3"},
+    {"m5 | c9 | |", 2, "| c9 | m5 | / - - - / 10 $0 !3"},
+    {"s3 | m9 | |", 1, nullptr},
+    {"s3 | c1 c2 c3 c4 | |", 1, nullptr},
+    {"s3+ | c9 | |", 1, "| c9 s3+ | | / - - - / 10 $0 !3"},
+    // into the hands and the backpack
+    {"s3 | c9 | |", left, "| c9 | | / s3 - - / 10 $0 !3"},
+    {"h3 | c9 | |", right, "| c9 | | / - h3 - / 10 $0 !3"},
+    {"p2 | c9 | |", left, "| c9 | | / p0~ - - / 12 $0 !2"},
+    {"p9 | c9 | |", left, "| c9 | | / p0~ - - / 13 $0 !2"},
+    {"p2 | c9 | |", backpack, "| c9 | | / - - p2 / 10 $0 !3"},
+    {"c4 | m9 | |", right, "| m9 | | / - c0~ - / 10 $4 !2"},
+    {"s3 | c9 | | / s2 - -", left, nullptr},
+    {"s3 | c9 | | / - - -", hero, nullptr},
+    {"m5 | c9 | |", backpack, nullptr},
+    // blows
+    {"m4 | c9 | |", hero, "| c9 | | / - - - / 6 $0 !2"},
+    {"m4 | c9 | | / h6 - -", left, "| c9 | | / h2 - - / 10 $0 !2"},
+    {"m4 | c9 | | / h4 - -", left, "| c9 | | / - - - / 10 $0 !2"},
+    {"m5 | c9 | | / - h4 -", right, "| c9 | | / - - - / 9 $0 !2"},
+    {"m5 | c9 | | / s4 - -", left, nullptr},
+    {"| m9 | c9 | / s4 - -", 1, "| m5 | c9 | / - - - / 10 $0 !2"},
+    {"| m3 | c9 | / s4 - -", 1, "| | c9 | / - - - / 10 $0 !2"},
+    {"| m9 | c9 | / - - s4", 1, nullptr},
+    {"| c9 | | / h4 - -", 1, nullptr},
+    // the box
+    {"s3 | c9 | |", box, "| c9 | | / - - - / 10 $3 !2"},
+    {"c3 | m9 | |", box, "| m9 | | / - - - / 10 $0 !2"},
+    {"s3+ | c9 | |", box, nullptr},
+    {"m3 | c9 | |", box, nullptr},
+};
+
+TEST_F(BoardTest, EachMoveIsMadeOrRefused) {
+  for (const MoveRow& row : moveRows) {
+    if (IsOver()) Begin();
+    LayOut(*this, row.before);
+    Give(row.items);
+    const std::string before = SmallBoard();
+    const CardActionStatus status = MoveTo(First(), row.target);
+    EXPECT_EQ(Errors(), "") << row.before << " -> " << row.target;
+    EXPECT_EQ(SmallBoard(), row.after ? row.after : before) << row.before << " -> " << row.target;
+    EXPECT_EQ(status.wasSuccessful, row.after != nullptr) << row.before << " -> " << row.target;
+  }
+}
+
+// ---------------------------------------------------------------- decks
+
+TEST_F(BoardTest, DecksGrowFromRoundToRound) {
+  List<Held<CardData>> full;
+  const auto add = [&](CardClass cardClass, int from, int to) {
+    for (int value = from; value <= to; ++value) full.Add(New<CardData>(cardClass, value));
+  };
+  add(CardClass::sword, 2, 7);
+  add(CardClass::shield, 2, 7);
+  add(CardClass::potion, 2, 10);
+  add(CardClass::coin, 2, 10);
+  add(CardClass::monster, 2, 10);
+  add(CardClass::monster, 2, 10);
+  add(CardClass::monster, 10, 10);
+  const auto sizes =
+      BoardController::GenerateDecks(full).Select([](const auto& deck) { return deck.Count(); });
+  EXPECT_EQ(sizes, List({12, 17, 26, 38, 49, 49}));
+
+  const List<Held<CardData>> balanced = Board().CreateBalancedDeck(full);
+  EXPECT_EQ(balanced.Count(), 47);
+  EXPECT_EQ(balanced.CountOf([](const auto& card) { return card->cardClass == CardClass::monster; }), 17);
+  EXPECT_NE(balanced[0]->cardClass, CardClass::monster);
+  EXPECT_NE(balanced[1]->cardClass, CardClass::monster);
+  EXPECT_EQ(balanced[2]->cardClass, CardClass::monster);
+
+  EXPECT_EQ(BoardController::ScaleMultiple(0.2f, {3}).Select([](const List<int>& step) { return step[0]; }),
+            List({4, 5, 6, 7, 8, 10, 12, 14, 17, 20}));
+  EXPECT_EQ(Board().GetSpellFrequency(49, 5), 8);
+  EXPECT_EQ(Board().GetSpellFrequency(3, 5), 1);
+  EXPECT_EQ(Board().GetBossFrequency(49, 1), 24);
+  EXPECT_EQ(Board().GetBossFrequency(0, 1), 0);
+}
+
+TEST_F(BoardTest, HarderDecksHaveStrongerMonsters) {
+  const auto raiseOf = [&](int deckIndex) {
+    Board().deck.Clear();
+    for (int i = 0; i < 20; ++i) Board().deck.Add(New<CardData>(CardClass::monster, 5));
+    Board().currentDeckIndex = deckIndex;
+    Board().SetDeckDifficulty(2);
+    return Board().deck.Sum([](const Held<CardData>& card) { return card->value; }) - 100;
+  };
+  EXPECT_EQ(raiseOf(0), 6);
+  EXPECT_EQ(raiseOf(5), 35);
+}
+
+// ---------------------------------------------------------------- a full lane
+
+TEST_F(BoardTest, AFullLanePushesItsTopCardOut) {
+  const auto deal = [&] {
+    Board().deck.Clear();
+    for (int i = 0; i < 4; ++i) Board().deck.Add(New<CardData>(CardClass::coin, 1));
+    Start(GameController::Instance, Game().CoNextTurn());
+    Wait(0.05f);
+    WaitForPlay();
+  };
+  LayOut(*this, "c2 c2 c2 m4 | c2 | c2 c2 c2 s5 | c2");
+  deal();
+  EXPECT_EQ(Errors(), "");
+  EXPECT_EQ(Hero()->health, 6);  // the monster struck on its way out
+  for (const Ref<LaneController>& lane : Board().lanes) EXPECT_LE(lane->currentLaneCards.Count(), 4);
+  EXPECT_EQ(Top(2)->cardClass, CardClass::coin);
+
+  // A guarded boss that neither dies nor finds a way back goes into the deck: the lane never holds five.
+  LayOut(*this, "c2 c2 c2 m9 | c2 c2 c2 m9 | c2 c2 c2 m9 | c2 c2 c2 m9 / h1 h1 -");
+  Top(0)->cardData->cardBossType = BossType::ogor;
+  AddSticker(Top(1), StickerName::ogorguard);
+  deal();
+  EXPECT_EQ(Errors(), "");
+  if (!IsOver())
+    for (const Ref<LaneController>& lane : Board().lanes) EXPECT_LE(lane->currentLaneCards.Count(), 4);
+}
+
+// ---------------------------------------------------------------- a saved run from outside
+
+TEST_F(BoardTest, ADamagedRunIsSetAside) {
+  const auto kept = [] {
+    return PersistentDataManager::Instance->GetSaveGameForMode(CurrentGame().gameMode);
+  };
+  ASSERT_TRUE(kept());
+  EXPECT_EQ(ProblemOfSavedRun(*kept()), "");
+  const auto problemWith = [&](const std::function<void(GameSaveData&)>& damage) {
+    const Held<ActiveSaveGame> run = Clone(kept());
+    damage(*run->gameState->gameSaveData);
+    return ProblemOfSavedRun(*run);
+  };
+  EXPECT_NE(problemWith([](GameSaveData& run) { run.seededRandom = R"({"Seed":1,"Count":2000000000})"; }),
+            "");
+  EXPECT_NE(problemWith([](GameSaveData& run) { run.seededRandom = ""; }), "");
+  EXPECT_NE(problemWith([](GameSaveData& run) { run.laneData[0]->laneIndex = 9; }), "");
+  EXPECT_NE(problemWith([](GameSaveData& run) { run.laneData[0]->cardSaveDataList.Add(nullptr); }), "");
+  EXPECT_NE(problemWith([](GameSaveData& run) { run.playerCardData = nullptr; }), "");
+  EXPECT_NE(problemWith([](GameSaveData& run) { run.deck.Add(nullptr); }), "");
+  EXPECT_EQ(problemWith([](GameSaveData& run) { run.laneData[0]->cardSaveDataList[0]->indexInLane = 99; }),
+            "");
+}
+
+}  // namespace

@@ -1,0 +1,80 @@
+#include "support/SmallBoard.h"
+
+#include <sstream>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/LaneController.h"
+#include "platform/Localization.h"
+#include "run/CardUI.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+
+namespace {
+
+constexpr std::pair<char, CardClass> letters[] = {
+    {'m', CardClass::monster}, {'s', CardClass::sword}, {'h', CardClass::shield},  {'p', CardClass::potion},
+    {'c', CardClass::coin},    {'x', CardClass::spell}, {'o', CardClass::obstacle}};
+
+CardClass ClassOf(char letter) {
+  for (const auto& [each, cardClass] : letters)
+    if (each == letter) return cardClass;
+  throw std::invalid_argument(std::string("no card begins with ") + letter);
+}
+
+std::string TextOf(const Ref<Card>& card) {
+  if (!card) return "-";
+  std::string text = "?";
+  for (const auto& [letter, cardClass] : letters)
+    if (cardClass == card->cardClass) text = letter;
+  if (card->cardClass != CardClass::spell) text += std::to_string(card->value);
+  return text + (card->stickers.IsEmpty() ? "" : "+") + (card->isConsumed ? "~" : "") +
+         (card->isHidden ? "?" : "");
+}
+
+}  // namespace
+
+void LayOut(RunFixture& run, const std::string& board) {
+  run.EmptyBoard();
+  const List<std::string> parts = Split(board, '/');
+  const List<std::string> lanes = Split(parts[0], '|');
+  const auto decorate = [&](const Ref<Card>& card, const std::string& word) {
+    if (word.find('+') != std::string::npos) run.AddSticker(card, StickerName::CardCanNotBeSold);
+  };
+  for (int lane = 0; lane < lanes.Count(); ++lane) {
+    std::istringstream words(lanes[lane]);
+    for (std::string word; words >> word;) {
+      const int value = std::atoi(word.c_str() + 1);
+      const bool isHidden = word.find('?') != std::string::npos;
+      decorate(
+          isHidden ? run.PutHidden(lane, ClassOf(word[0]), value) : run.Put(lane, ClassOf(word[0]), value),
+          word);
+    }
+  }
+  if (parts.Count() > 1) {
+    std::istringstream words(parts[1]);
+    for (const SlotType slot : {SlotType::leftHand, SlotType::rightHand, SlotType::backpack}) {
+      std::string word;
+      if (words >> word && word != "-")
+        decorate(run.Put(slot, ClassOf(word[0]), std::atoi(word.c_str() + 1)), word);
+    }
+  }
+  const Ref<Card> hero = run.Hero();
+  hero->health = parts.Count() > 2 ? std::atoi(parts[2].c_str()) : 10;
+  hero->maxHealth = hero->cardData->maxHealth = 13;
+  Game().gold = 0;
+  Board().currentCardActions = 3;
+}
+
+std::string SmallBoard() {
+  std::string text;
+  for (const Ref<LaneController>& lane : Board().lanes) {
+    if (lane != Board().lanes.First()) text += "| ";
+    for (const Ref<Card>& card : lane->currentLaneCards) text += TextOf(card) + " ";
+  }
+  text += "/ ";
+  for (const SlotType slot : {SlotType::leftHand, SlotType::rightHand, SlotType::backpack})
+    text += TextOf(Board().GetPlayerCardSlot(slot)->currentCard) + " ";
+  return text + "/ " + std::to_string(Board().heroCard->health) + " $" + std::to_string(Game().gold) + " !" +
+         std::to_string(Board().currentCardActions);
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+
+#include "support/RunFixture.h"
+
+// Small boards as a line of text, so that a case is one row of a table:
+//
+//   "m5 c1? | s3 | | / - h4 p2 / 10"
+//
+// Four lanes, each from its bottom to its top; then left hand, right hand and backpack; then the hero's
+// health (of 13). m monster, s sword, h shield, p potion, c coin, o crate, x spell; ? face down, ~ consumed,
+// + with a sticker. What a test gets back ends with the gold and the card actions: "... / 10 $3 !2".
+void LayOut(RunFixture& run, const std::string& board);
+std::string SmallBoard();
