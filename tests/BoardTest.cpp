@@ -125,7 +125,7 @@ const MoveRow moveRows[] = {
     // the box
     {"s3 | c9 | |", box, "| c9 | | / - - - / 10 $3 !2"},
     {"c3 | m9 | |", box, "| m9 | | / - - - / 10 $0 !2"},
-    {"s3+ | c9 | |", box, nullptr},
+    {"s3+ | c9 | |", box, "| c9 | | / - - - / 10 $0 !2"},
     {"m3 | c9 | |", box, nullptr},
 };
 
