@@ -14,13 +14,6 @@ namespace {
 
 bool areHapticsEnabled = true;
 
-// A test and a picture have a window system around them, but nobody who would press a button.
-bool IsSomebodyThere() {
-  const char* const driver = SDL_GetCurrentVideoDriver();
-  return driver && std::string_view(driver) != "offscreen" && std::string_view(driver) != "dummy" &&
-         Window::HasDisplay();
-}
-
 int AskInBox(const std::string& title, const std::string& message, const List<std::string>& buttons) {
   std::vector<SDL_MessageBoxButtonData> data;
   for (const std::string& button : buttons) data.push_back({0, int(data.size()), button.c_str()});
@@ -39,6 +32,12 @@ void Device::Vibrate(Haptic) {}
 void Device::SetHapticsEnabled(bool enabled) { areHapticsEnabled = enabled; }
 bool Device::AreHapticsEnabled() { return areHapticsEnabled; }
 
+bool Device::HasPlayer() {
+  const char* const driver = SDL_GetCurrentVideoDriver();
+  return driver && std::string_view(driver) != "offscreen" && std::string_view(driver) != "dummy" &&
+         Window::HasDisplay();
+}
+
 bool Device::OpenAddress(const std::string& address) {
   const bool isSafe = address.rfind("https://", 0) == 0 &&
                       std::all_of(address.begin(), address.end(), [](char c) { return c > ' ' && c != 127; });
@@ -46,7 +45,7 @@ bool Device::OpenAddress(const std::string& address) {
     LogError("'" + address + "' is no address to open");
     return false;
   }
-  return IsSomebodyThere() && SDL_OpenURL(address.c_str()) == 0;
+  return HasPlayer() && SDL_OpenURL(address.c_str()) == 0;
 }
 
 void Device::RequestReview() {}
@@ -56,7 +55,7 @@ void Device::ShowAlert(std::string title, std::string message, List<std::string>
   if (buttons.IsEmpty()) buttons.Add("OK");
   CallNextFrame([=] {
     Log("alert: " + title + ": " + message);
-    answered(IsSomebodyThere() ? AskInBox(title, message, buttons) : 0);
+    answered(HasPlayer() ? AskInBox(title, message, buttons) : 0);
   });
 }
 

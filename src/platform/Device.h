@@ -18,6 +18,7 @@ class Device {
   // first one counts as pressed, in the next frame.
   static void ShowAlert(std::string title, std::string message, List<std::string> buttons,
                         Reply<int> answered = {});
+  static bool HasPlayer();  // somebody sees a window; false for tests and pictures
   static std::string AppVersion();
   static std::string Model();
 };
