@@ -41,17 +41,19 @@ class Mixer::Room {
  public:
   void Add(const float* sent, float* stereo, int frames) {
     for (int i = 0; i < frames; ++i) {
+      low += 0.03f * (sent[i] - low);  // a small room doesn't boom
+      const float in = sent[i] - low;
       std::array<float, 4> back;
       for (size_t e = 0; e < echoes.size(); ++e) {
         Echo& echo = echoes[e];
         echo.soft += 0.45f * (echo.line[echo.at] - echo.soft);
-        back[e] = echo.soft * 0.82f;
+        back[e] = echo.soft * 0.76f;
       }
       const float a = back[0] + back[1], b = back[0] - back[1], c = back[2] + back[3], d = back[2] - back[3];
       const std::array<float, 4> next{0.5f * (a + c), 0.5f * (b + d), 0.5f * (a - c), 0.5f * (b - d)};
       for (size_t e = 0; e < echoes.size(); ++e) {
         Echo& echo = echoes[e];
-        echo.line[echo.at] = next[e] + sent[i];
+        echo.line[echo.at] = next[e] + in;
         echo.at = echo.at + 1 == echo.line.size() ? 0 : echo.at + 1;
       }
       stereo[2 * i] += back[0] + back[2];
@@ -68,6 +70,7 @@ class Mixer::Room {
     float soft = 0;
     explicit Echo(size_t length) : line(length) {}
   };
+  float low = 0;
   std::array<Echo, 4> echoes{Echo(601), Echo(887), Echo(1277), Echo(1723)};  // 12 to 36 ms
 };
 

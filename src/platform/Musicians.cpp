@@ -28,7 +28,7 @@ struct Musicians::Synth {
 
   explicit Synth(int rate) {
     fluid_settings_setnum(settings, "synth.sample-rate", rate);
-    fluid_settings_setnum(settings, "synth.gain", 0.5);
+    fluid_settings_setnum(settings, "synth.gain", 1);
     fluid_settings_setint(settings, "synth.polyphony", 48);
     fluid_settings_setint(settings, "synth.midi-channels", 32);
     fluid_settings_setint(settings, "synth.dynamic-sample-loading", 1);  // only what this piece needs

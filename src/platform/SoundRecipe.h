@@ -55,7 +55,7 @@ struct ToneLayer : SoundLayer {
 
 // A throat: laughs, grunts, croaks, mumbling.
 struct VoiceLayer : SoundLayer {
-  std::string vowels = "a";  // it goes through them: "ao"
+  std::string vowels = "a";  // a e i o u m h: it goes through them
   float size = 1;            // of the head: an imp's is 0.7, an ogre's 1.4
   float breath = 0.1f;       // 1: whispered
   float rough = 0.1f;        // 1: a growl

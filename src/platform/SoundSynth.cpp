@@ -271,17 +271,18 @@ void Play(const ToneLayer& layer, const Stroke& stroke, Dice&, float* out) {
 
 struct Vowel {
   char letter;
-  float volume;
+  float volume, air;
   std::array<float, 3> formants;
 };
 
 const Vowel& VowelOf(char letter) {
-  static const std::array<Vowel, 6> all{{{'a', 1, {730, 1090, 2440}},
-                                         {'e', 1, {530, 1840, 2480}},
-                                         {'i', 0.9f, {290, 2290, 3010}},
-                                         {'o', 1, {520, 840, 2410}},
-                                         {'u', 0.9f, {320, 870, 2240}},
-                                         {'m', 0.4f, {250, 1100, 2200}}}};
+  static const std::array<Vowel, 7> all{{{'a', 1, 0, {730, 1090, 2440}},
+                                         {'e', 1, 0, {530, 1840, 2480}},
+                                         {'i', 0.9f, 0, {290, 2290, 3010}},
+                                         {'o', 1, 0, {520, 840, 2410}},
+                                         {'u', 0.9f, 0, {320, 870, 2240}},
+                                         {'m', 0.4f, 0, {250, 1100, 2200}},
+                                         {'h', 0.5f, 1, {600, 1400, 2500}}}};
   const auto found = std::find_if(all.begin(), all.end(), [&](const Vowel& v) { return v.letter == letter; });
   return found == all.end() ? all[0] : *found;
 }
@@ -291,7 +292,7 @@ void Play(const VoiceLayer& layer, const Stroke& stroke, Dice& dice, float* out)
   std::array<Band, 3> throat;
   constexpr std::array<float, 3> volumes{1, 0.6f, 0.35f}, sharpness{7, 10, 14};
   const std::string vowels = layer.vowels.empty() ? "a" : layer.vowels;
-  float phase = 0, soft = 0, loudness = 1, uneven = 1, volume = 1;
+  float phase = 0, loudness = 1, uneven = 1, volume = 1, breath = 0;
   for (int i = 0; i < stroke.length; ++i) {
     const float part = float(i) / float(stroke.length);
     if (i % 32 == 0) {
@@ -300,6 +301,7 @@ void Play(const VoiceLayer& layer, const Stroke& stroke, Dice& dice, float* out)
       const Vowel& to = VowelOf(vowels[std::min(size_t(at) + 1, vowels.size() - 1)]);
       const float between = at - std::floor(at);
       volume = std::lerp(from.volume, to.volume, between);
+      breath = std::clamp(std::max(layer.breath, std::lerp(from.air, to.air, between)), 0.0f, 1.0f);
       for (size_t f = 0; f < throat.size(); ++f)
         throat[f].TuneSharp(std::lerp(from.formants[f], to.formants[f], between) / layer.size, sharpness[f]);
     }
@@ -309,11 +311,10 @@ void Play(const VoiceLayer& layer, const Stroke& stroke, Dice& dice, float* out)
       uneven = 1 + dice.Next() * (0.01f + 0.12f * layer.rough);
       loudness = 1 - layer.rough * 0.8f * dice.Part();
     }
-    const float open = phase < 0.6f ? std::sin(phase / 0.6f * twoPi / 2) : 0;
-    const float cords = loudness * (open - soft);  // its slope: the air's pressure
-    soft += 0.25f * (open - soft);
-    const float air = dice.Next() * (0.3f + 0.7f * open);
-    const float source = std::lerp(4 * cords, 0.35f * air, std::clamp(layer.breath, 0.0f, 1.0f));
+    const float open = phase / 0.6f;  // of the cords' swing; above 1 they are closed
+    const float cords = open < 1 ? loudness * (2 * open - 3 * open * open) : 0;  // they shut with a snap
+    const float air = dice.Next() * (open < 1 ? 1 : 0.3f);
+    const float source = std::lerp(cords, 0.6f * air, breath);
     float sum = 0;
     for (size_t f = 0; f < throat.size(); ++f) sum += volumes[f] * throat[f].Next(source);
     out[i] += 1.5f * stroke.volume * volume * envelope.At(i) * sum;

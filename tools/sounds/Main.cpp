@@ -18,13 +18,14 @@ struct Heard {
 };
 
 // Loudness: that of the loudest fifth of a second for a sound, of the whole for music, in dB below the most
-// there can be. Brightness: how often the wave crosses zero, as a pitch.
+// there can be. Brightness: the middle of what is heard, as a pitch.
 Heard Listen(const std::vector<float>& stereo, bool isMusic) {
   Heard heard;
   const size_t frames = stereo.size() / 2,
                window = isMusic ? frames : std::min<size_t>(frames, Mixer::rate / 5);
   double energy = 0, loudest = 0;
-  size_t crossings = 0, last = 0;
+  double slopes = 0, all = 1e-9;
+  size_t last = 0;
   for (size_t i = 0; i < frames; ++i) {
     const auto square = [&](size_t at) {
       return 0.5 * double(stereo[2 * at] * stereo[2 * at] + stereo[2 * at + 1] * stereo[2 * at + 1]);
@@ -33,11 +34,11 @@ Heard Listen(const std::vector<float>& stereo, bool isMusic) {
     loudest = std::max(loudest, energy / double(window));
     heard.peak = std::max({heard.peak, std::abs(stereo[2 * i]), std::abs(stereo[2 * i + 1])});
     if (std::abs(stereo[2 * i]) > 0.003f) last = i;
-    if (i > 0 && std::abs(stereo[2 * i]) > 0.003f)
-      crossings += (stereo[2 * i] > 0) != (stereo[2 * i - 2] > 0);
+    if (i > 0) slopes += std::pow(double(stereo[2 * i] - stereo[2 * i - 2]), 2);
+    all += std::pow(double(stereo[2 * i]), 2);
   }
   heard.loudness = float(10 * std::log10(std::max(1e-9, loudest)));
-  heard.brightness = float(crossings) * Mixer::rate / 2 / float(std::max<size_t>(1, last));
+  heard.brightness = float(std::sqrt(slopes / all) * Mixer::rate / 6.2831853);
   heard.silenceAtEnd = float(frames - last) / Mixer::rate;
   return heard;
 }

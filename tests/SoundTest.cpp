@@ -1,0 +1,117 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/FMODAudioManager.h"
+#include "platform/Log.h"
+#include "platform/Loop.h"
+#include "platform/Mixer.h"
+#include "platform/Musicians.h"
+#include "platform/Sound.h"
+#include "platform/SoundBank.h"
+
+using State = SoundInstance::State;
+
+TEST(Sound, EveryNameOfTheGameIsWrittenDownWithoutMistakes) {
+  const int errors = LogOutput::ErrorCount();
+  for (const auto name : ValuesOf<FMODAudioManager::FMODSoundEvent>())
+    if (name != FMODAudioManager::FMODSoundEvent::none)
+      EXPECT_TRUE(Sound::HasEvent("event:/" + NameOf(name))) << NameOf(name);
+  for (const auto name : ValuesOf<FMODAudioManager::FMODMusicEvent>())
+    EXPECT_TRUE(Sound::HasEvent("event:/Music/" + NameOf(name))) << NameOf(name);
+  for (const std::string& mistake : SoundBank::FindMistakes()) ADD_FAILURE() << mistake;
+  EXPECT_EQ(LogOutput::ErrorCount(), errors);
+}
+
+TEST(Sound, KeepsTimeWhereNobodyHearsIt) {
+  Loop::StartWithoutScreen();
+  const Held<SoundInstance> song = Sound::Make("event:/Music/TutorialMusic1");
+  EXPECT_EQ(song->GetState(), State::Stopped);
+  song->Start();
+  Loop::Play(2);
+  EXPECT_EQ(song->GetState(), State::Playing);
+  EXPECT_NEAR(song->Position(), 2, 1e-3);
+
+  song->Stop(0.5f);
+  Loop::Play(0.25f);
+  EXPECT_EQ(song->GetState(), State::Stopping);
+  Loop::Play(0.25f);
+  EXPECT_EQ(song->GetState(), State::Stopped);
+  EXPECT_NEAR(song->Position(), 2.5f, 1e-3);
+
+  song->SetPosition(song->Length() - 1);  // before it starts: that is where it begins
+  song->Start();
+  EXPECT_NEAR(song->Position(), song->Length() - 1, 1e-3);
+  Loop::Play(1.1f);
+  EXPECT_EQ(song->GetState(), State::Stopped);
+  EXPECT_NEAR(song->Position(), song->Length(), 1e-3);
+  song->Start();  // played out: from the beginning
+  EXPECT_NEAR(song->Position(), 0, 1e-3);
+
+  const Held<SoundInstance> loop = Sound::Make("event:/DeckShuffle");
+  loop->Start();
+  Loop::Play(loop->Length() * 2.5f);
+  EXPECT_EQ(loop->GetState(), State::Playing);
+  EXPECT_NEAR(loop->Position(), loop->Length() / 2, 1e-2);
+
+  const Held<SoundInstance> unknown = Sound::Make("event:/NoSuchSound");
+  unknown->Start();
+  EXPECT_EQ(unknown->GetState(), State::Stopped);
+  EXPECT_EQ(unknown->Length(), 0);
+  Loop::End();
+}
+
+namespace {
+struct Listener {
+  Mixer mixer;
+  float Hear(float seconds) {  // the loudest moment
+    constexpr int step = 480;
+    std::vector<float> stereo(2 * step);
+    float peak = 0;
+    for (int i = 0; i < int(seconds * Mixer::rate) / step; ++i) {
+      while (mixer.Prepare()) {
+      }
+      mixer.Mix(stereo.data(), step);
+      for (const float sample : stereo) peak = std::max(peak, std::abs(sample));
+    }
+    return peak;
+  }
+};
+}  // namespace
+
+TEST(Sound, EachIsHeardAndNoneTooLoud) {
+  for (const SoundEvent* event : SoundBank::Events()) {
+    if (!event->sound) continue;
+    Listener listener;
+    listener.mixer.Play(*event, 1, 0);
+    const float peak = listener.Hear(std::min(1.0f, SoundBank::Length(*event)));
+    EXPECT_GT(peak, 0.05f) << event->path;
+    EXPECT_LT(peak, 0.95f) << event->path;
+  }
+}
+
+TEST(Sound, BusesAndFadesAreObeyed) {
+  Listener listener;
+  const auto loop = listener.mixer.Play(*SoundBank::Find("event:/DeckShuffle"), 1, 0);
+  EXPECT_GT(listener.Hear(0.5f), 0.1f);
+  listener.mixer.SetBusVolume(Mixer::Music, 0);
+  EXPECT_GT(listener.Hear(0.5f), 0.1f);
+  listener.mixer.SetBusVolume(Mixer::Sounds, 0);
+  listener.Hear(1.2f);  // the room rings on
+  EXPECT_LT(listener.Hear(0.1f), 1e-3f);
+  EXPECT_FALSE(listener.mixer.IsAudible());
+  listener.mixer.SetBusVolume(Mixer::Sounds, 1);
+  EXPECT_GT(listener.Hear(0.5f), 0.1f);
+  listener.mixer.Stop(loop, 0.2f);
+  listener.Hear(1.4f);
+  EXPECT_FALSE(listener.mixer.IsAudible());
+
+  if (!Musicians::HaveInstruments()) GTEST_SKIP() << "the soundfont is missing";
+  listener.mixer.SetBusVolume(Mixer::Music, 1);
+  const auto song = listener.mixer.Play(*SoundBank::Find("event:/Music/GameTheme1"), 1, 20);
+  EXPECT_GT(listener.Hear(0.5f), 0.02f);
+  listener.mixer.GoTo(song, 90);  // in the silence before it begins again
+  listener.Hear(1.5f);
+  EXPECT_LT(listener.Hear(0.5f), 0.02f);
+}

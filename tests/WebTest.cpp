@@ -1,0 +1,144 @@
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <thread>
+
+#include "platform/Component.h"
+#include "platform/Loop.h"
+#include "platform/Services.h"
+#include "platform/Web.h"
+
+using Result = WebRequest::Result;
+
+namespace {
+
+struct Asker : Component {
+  Held<WebRequest> answered;
+  int frames = 0;
+  Co CoAsk(Held<WebRequest> request) {
+    co_await request;
+    answered = request;
+  }
+};
+
+struct WebTest : testing::Test {
+  WebTest() {
+    Loop::StartWithoutScreen();
+    asker = SceneObject::New("asker")->Add<Asker>();
+  }
+  ~WebTest() override {
+    Loop::End();
+    WebRequest::SetTestServer(nullptr);
+  }
+  void WaitFor(const Held<WebRequest>& request) {  // in real time
+    for (int i = 0; i < 2000 && !request->IsOver(); ++i) {
+      Loop::Tick(0.001f);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+  }
+  Ref<Asker> asker;
+};
+
+struct Listening {  // a port of this machine where nobody answers
+  int handle = socket(AF_INET, SOCK_STREAM, 0);
+  std::string address;
+  explicit Listening(bool isOpen) {
+    sockaddr_in at{};
+    at.sin_family = AF_INET;
+    at.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof at;
+    bind(handle, reinterpret_cast<sockaddr*>(&at), size);
+    getsockname(handle, reinterpret_cast<sockaddr*>(&at), &size);
+    if (isOpen) listen(handle, 1);
+    address = "https://127.0.0.1:" + std::to_string(ntohs(at.sin_port)) + "/";
+  }
+  ~Listening() { close(handle); }
+};
+
+}  // namespace
+
+TEST_F(WebTest, EndsInEveryCase) {
+  const struct {
+    const char* name;
+    WebRequest::Answer answer;
+    float timeout;
+    Result result;
+    float seconds;  // until it ends
+  } cases[] = {
+      {"success", {200, "42", {{"Date", "today"}}, 0}, 30, Result::Success, 0},
+      {"slow", {200, "42", {}, 3}, 30, Result::Success, 3},
+      {"error status", {404, "none", {}, 0}, 30, Result::ErrorStatus, 0},
+      {"no connection", {0, "", {}, 0}, 30, Result::ConnectionError, 0},
+      {"time-out", {200, "late", {}, 20}, 10, Result::ConnectionError, 10},
+      {"never longer than 30 s", {200, "late", {}, 100}, 90, Result::ConnectionError, 30},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.name);
+    WebRequest::SetTestServer([&](const WebRequest::Question&) { return one.answer; });
+    const Held<WebRequest> request = WebRequest::Get("https://maker.test/", {}, one.timeout);
+    asker->answered = nullptr;
+    Start(asker, asker->CoAsk(request));
+    EXPECT_FALSE(asker->answered) << "an answer comes in a later frame";
+    if (one.seconds > 0) Loop::Play(one.seconds - 0.1f);
+    EXPECT_FALSE(asker->answered);
+    Loop::Play(0.2f);
+    ASSERT_TRUE(asker->answered);
+    EXPECT_EQ(request->result, one.result);
+    EXPECT_EQ(request->error.empty(), one.result == Result::Success);
+    if (one.result != Result::ConnectionError) EXPECT_EQ(request->body, one.answer.body);
+  }
+}
+
+TEST_F(WebTest, SendsFormsAndReadsHeaders) {
+  WebRequest::Question asked;
+  WebRequest::SetTestServer([&](const WebRequest::Question& question) {
+    asked = question;
+    return WebRequest::Answer{200, "RESULT_OK", {{"Date", "Sun, 06 Nov 1994 08:49:37 GMT"}}, 0};
+  });
+  const Held<WebRequest> request =
+      WebRequest::Post("https://maker.test/a", {{"name", "Zoë & co"}}, {{"User-Agent", "x"}});
+  Loop::Play(0.1f);
+  EXPECT_EQ(asked.method, "POST");
+  EXPECT_EQ(asked.form[0].second, "Zoë & co");
+  EXPECT_EQ(asked.headers[0].first, "User-Agent");
+  EXPECT_EQ(request->Header("date"), "Sun, 06 Nov 1994 08:49:37 GMT");
+  EXPECT_EQ(request->Header("etag"), "");
+  EXPECT_EQ(WebRequest::Escape("Zoë & co~1"), "Zo%C3%AB%20%26%20co~1");
+}
+
+TEST_F(WebTest, OutlivesWhoAsked) {
+  WebRequest::SetTestServer([](const WebRequest::Question&) { return WebRequest::Answer{200, "", {}, 1}; });
+  const Held<WebRequest> request = WebRequest::Get("https://maker.test/");
+  Start(asker, asker->CoAsk(request));
+  Destroy(asker->object);
+  Loop::Play(2);
+  EXPECT_EQ(request->result, Result::Success);
+
+  bool wasCalled = false;
+  const Ref<Asker> other = SceneObject::New("other")->Add<Asker>();
+  Services::cloud->Synchronise({other, [&](bool) { wasCalled = true; }});
+  Destroy(other->object);
+  Loop::Play(0.1f);
+  EXPECT_FALSE(wasCalled);
+}
+
+// Without the test's server, and without leaving this machine.
+TEST_F(WebTest, FailsCleanlyOnTheRealNetwork) {
+  const Listening closed(false), silent(true);
+  const struct {
+    std::string address;
+    float timeout;
+  } cases[] = {
+      {closed.address, 5}, {silent.address, 0.2f}, {"http" + silent.address.substr(5), 5}, {"nonsense", 5}};
+  for (const auto& one : cases) {
+    const Held<WebRequest> request = WebRequest::Get(one.address, {}, one.timeout);
+    WaitFor(request);
+    EXPECT_EQ(request->result, Result::ConnectionError) << one.address;
+    EXPECT_FALSE(request->error.empty());
+  }
+  const Held<WebRequest> underWay = WebRequest::Get(silent.address);  // the game quits meanwhile
+  WebRequest::Get(silent.address);
+  Loop::Tick(0.01f);
+}
