@@ -1,5 +1,3 @@
-#include <optional>
-
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
@@ -391,16 +389,13 @@ Co BoardController::CoMoveBackMonster(Ref<Card> monster, bool shouldReshuffle) {
 }
 
 Co BoardController::CoConsumeCard(Ref<Card> card, bool shouldPerformAction) {
-  bool wasSwept = false;
-  if (CanUseItem(ItemName::Broom) && card->currentPlayerCardSlot) {
-    const auto answer = std::make_shared<std::optional<bool>>();
-    co_await Items().CoBroom(card, [answer](bool swept) { *answer = swept; });
-    co_await Until([answer] { return answer->has_value(); });
-    wasSwept = **answer;
+  if (CanUseItem(ItemName::Broom) && card->currentPlayerCardSlot)
+    co_await Items().CoBroom(card, [](bool) {});
+  if (!card->isDead) {  // the Broom sweeps it away
+    card->isConsumed = true;
+    card->cardUI->ToggleConsumed(true);
+    if (card->isMonsterCard()) co_await card->CoRemoveCard(true, false, false);
   }
-  card->isConsumed = true;
-  card->cardUI->ToggleConsumed(true);
-  if (card->isMonsterCard() && !wasSwept) co_await card->CoRemoveCard(true, false, false);
   if (shouldPerformAction) Start(this, CoPerfomCardAction());
 }
 

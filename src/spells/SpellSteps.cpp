@@ -4,6 +4,8 @@
 
 #include "board/BoardController.h"
 #include "board/Card.h"
+#include "board/LaneController.h"
+#include "board/ListExtensions.h"
 #include "board/PlayerCardSlot.h"
 #include "platform/Pool.h"
 #include "run/CardUI.h"
@@ -14,6 +16,7 @@
 
 int AmountOf(const Ref<Card>& spellCard) { return spellCard->cardData->cardAbility->cardAbilityAmount; }
 bool IsAttackable(const Ref<Card>& card) { return card->isAttackable; }
+bool IsStillInPlay(const Ref<Card>& card, int id) { return card && card->ID == id && !card->isDead; }
 
 // ---------------------------------------------------------------- values
 
@@ -36,6 +39,11 @@ void MakeFresh(const Ref<Card>& card) {
   card->cardUI->ToggleConsumed(false);
 }
 
+Co CoUseAgain(Ref<Card> card) {
+  MakeFresh(card);
+  co_await card->currentPlayerCardSlot->CoEquipCard(card, false);
+}
+
 // ---------------------------------------------------------------- damage
 
 Co CoHit(Ref<Card> target, int damage, bool hasAttackSound) {
@@ -49,6 +57,17 @@ Co CoHitAll(List<Ref<Card>> targets, int damage, bool hasAttackSound, std::strin
     hits.Add(CoHit(target, damage, hasAttackSound));
   }
   co_await Game().CoWaitForAllCoroutines(std::move(hits));
+}
+
+Co CoStrike(ItemName item, Ref<Card> target, int damage, bool hasAttackSound) {
+  TrailFromItem(item, target);
+  return CoHit(target, damage, hasAttackSound);
+}
+
+Co CoStrikeAll(ItemName item, List<Ref<Card>> targets, int damage) {
+  List<Co> strikes;
+  for (const Ref<Card>& target : targets) strikes.Add(CoStrike(item, target, damage));
+  co_await Game().CoWaitForAllCoroutines(std::move(strikes));
 }
 
 // ---------------------------------------------------------------- leaving play
@@ -79,9 +98,9 @@ Co CoShuffleBack(List<Ref<Card>> cards) {
 Ref<Card> NewCard(Held<CardData> data, Vector3 place, float scale) {
   const Ref<Card> card = Pool::Named("Game").Take<Card>("Card", Game().dragAnchor);
   card->object->SetPosition(place);
-  card->object->SetLocalScale(scale);
   card->Setup(std::move(data), false);
   card->ClearSlots();
+  card->object->SetLocalScale(scale);
   return card;
 }
 
@@ -126,6 +145,32 @@ Co CoShowAndShuffleIn(List<Held<CardData>> cards, Vector3 place) {
   Hud().UpdateUI();
 }
 
+// ---------------------------------------------------------------- lanes
+
+Ref<LaneController> AnyOpenLane() {
+  const List<Ref<LaneController>> open =
+      Board().lanes.Where([](const Ref<LaneController>& lane) { return lane->HasSpaceForCard(); });
+  return open.IsEmpty() ? Ref<LaneController>() : ListExtensions::GetRandom(open);
+}
+
+bool SlipIntoAnyLane(const Ref<Card>& card) {
+  const Ref<LaneController> lane = AnyOpenLane();
+  if (!lane) return false;
+  lane->InsertCardToLane(card, 0, true);
+  card->cardUI->ToggleDrag(false);
+  return true;
+}
+
+void PushToBack(const Ref<Card>& card) {
+  const Ref<LaneController> lane = card->currentLane;
+  lane->RemoveCardFromLane(card);
+  lane->InsertCardToLane(card, 0, true);
+}
+
+Co CoMeetBola(Ref<Card> pushed) {
+  if (HasItem(ItemName::Bola) && pushed->isMonsterCard()) co_await CoStrike(ItemName::Bola, pushed, 3);
+}
+
 // ---------------------------------------------------------------- hidden cards
 
 Co CoReveal(List<Ref<Card>> cards, std::string fx) {
@@ -135,6 +180,11 @@ Co CoReveal(List<Ref<Card>> cards, std::string fx) {
     if (!fx.empty()) ShowFx(fx, card);
   }
   co_await Game().CoWaitForAllCoroutines(std::move(flips));
+}
+
+Co CoRevealBy(ItemName item, List<Ref<Card>> cards) {
+  for (const Ref<Card>& card : cards) TrailFromItem(item, card);
+  return CoReveal(std::move(cards), "REVEAL_CARD_FX");
 }
 
 Co CoLayBack(Ref<Card> spellCard, Ease ease) {

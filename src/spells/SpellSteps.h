@@ -1,30 +1,37 @@
 #pragma once
 #include <string>
 
+#include "board/Names.h"
 #include "platform/Geometry.h"
 #include "platform/List.h"
 #include "platform/Routine.h"
 #include "platform/Tween.h"
 
 class Card;
-struct CardAbility;
-struct CardData;
+class LaneController;
 
 // The phrases that spells, items and stickers are made of, so that each of them reads like its description.
 
 int AmountOf(const Ref<Card>& spellCard);  // the number on it
 bool IsAttackable(const Ref<Card>& card);
+// Whoever waits asks again: the card may have left play, and its object may be another card by now.
+bool IsStillInPlay(const Ref<Card>& card, int id);
 
 // ---- values
 void ChangeValue(const Ref<Card>& card, int value, const char* fx = nullptr);  // shown, with a bounce
 void RaiseValue(const Ref<Card>& card, int amount, const char* fx = "INCREASE_CARD_VALUE_FX");
 int HalfOf(int value);                  // halves to the even neighbour: 5 gives 2, 7 gives 4
 void MakeFresh(const Ref<Card>& card);  // no longer consumed
+Co CoUseAgain(Ref<Card> card);          // fresh, and takes effect in its slot once more
 
 // ---- damage that no card deals
 Co CoHit(Ref<Card> target, int damage, bool hasAttackSound = false);
 Co CoHitAll(List<Ref<Card>> targets, int damage, bool hasAttackSound = false,
             std::string fx = "DEAL_DAMAGE_FX");  // all at once
+
+// ---- damage from an item's icon
+Co CoStrike(ItemName item, Ref<Card> target, int damage, bool hasAttackSound = true);
+Co CoStrikeAll(ItemName item, List<Ref<Card>> targets, int damage);  // all at once
 
 // ---- leaving play
 Co CoDestroy(Ref<Card> card);  // it dissolves, and counts as defeated
@@ -37,8 +44,15 @@ Co CoAppear(Ref<Card> card);                                       // out of its
 Co CoSpellIntoBackpack(Held<CardAbility> spell, Vector3 place);    // which must be empty
 Co CoShowAndShuffleIn(List<Held<CardData>> cards, Vector3 place);  // one below the other, then into the deck
 
+// ---- lanes
+Ref<LaneController> AnyOpenLane();            // at random; none when every lane is full
+bool SlipIntoAnyLane(const Ref<Card>& card);  // at the entry end; false when every lane is full
+void PushToBack(const Ref<Card>& card);       // of its own lane: what it covered comes forward
+Co CoMeetBola(Ref<Card> pushed);              // it waits at the back of the lanes for monsters
+
 // ---- hidden cards
 Co CoReveal(List<Ref<Card>> cards, std::string fx = "");  // all at once
+Co CoRevealBy(ItemName item, List<Ref<Card>> cards);
 
 // A spell that stays in the hand for another cast glides back into its slot.
 Co CoLayBack(Ref<Card> spellCard, Ease ease = Ease::InSine);
