@@ -26,4 +26,7 @@ class PlayerDeathWarningMenuController : public Component {
 
  protected:
   void OnStarted() override;
+
+ private:
+  void Answer(bool confirmed);
 };
