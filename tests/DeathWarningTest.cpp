@@ -3,32 +3,42 @@
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
+#include "platform/Button.h"
 #include "platform/Json.h"
+#include "platform/Localization.h"
+#include "platform/Text.h"
 #include "run/CardUI.h"
 #include "run/GameController.h"
 #include "run/GameSaveData.h"
 #include "run/InventoryController.h"
 #include "run/RunAccess.h"
+#include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"
 #include "spells/DeathWarningController.h"
+#include "spells/PlayerDeathWarningMenuController.h"
 #include "support/RunFixture.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
 using enum CardData::CardClass;
 constexpr int leftHand = -1, rightHand = -2, onHero = -3, backpack = -4, box = -5;  // besides lanes 0 to 3
+constexpr int maxHealth = 10, always = 21;
+
+// Where play itself ends otherwise, the warning errs as it is meant to: it is advice.
+enum class InPlay { AsWarned, Otherwise };
 
 struct DeathWarningTest : testing::Test, RunFixture {
   DeathWarningTest() { Begin(); }
 
   // A small board, with one action left.
-  void Begin(int health, const List<ItemName>& items = {}) {
+  void Begin(int health) {
     if (IsOver()) RunFixture::Begin();
     EmptyBoard();
     Hero()->health = health;
-    Hero()->maxHealth = Hero()->cardData->maxHealth = 10;
+    Hero()->maxHealth = Hero()->cardData->maxHealth = maxHealth;
     Board().currentCardActions = 1;
-    for (const ItemName item : items) GiveItem(item);
+    Game().turn = 2;  // decides whom items strike
   }
   using RunFixture::Begin;
 
@@ -36,12 +46,6 @@ struct DeathWarningTest : testing::Test, RunFixture {
   Ref<Card> PutAttacker(int lane, int value) {
     while (Board().lanes[lane]->currentLaneCards.Count() < 3) Put(lane, coin, 1);
     return Put(lane, monster, value);
-  }
-  void AddSticker(const Ref<Card>& card, StickerName name, int required, int change) {
-    const auto sticker = New<StickerData>(name);
-    sticker->requiredAmount = required;
-    sticker->valueChangeAmount = change;
-    card->AddSticker(sticker);
   }
 
   static Ref<PlayerCardSlot> Slot(int target) {
@@ -89,6 +93,22 @@ struct DeathWarningTest : testing::Test, RunFixture {
     return Game().heroIsDead;
   }
 
+  // With less health than that the move is deadly, and the player is told. Then it is really made, with as
+  // much and with one less.
+  template <class LayOut>
+  void ExpectWarningBelow(int leastHealth, InPlay play, int target, const LayOut& layOut) {
+    const auto board = [&](int health) {
+      Begin(health);
+      return layOut();
+    };
+    int least = 1;
+    while (least < always && Warns(board(least), target)) ++least;
+    EXPECT_EQ(least, leastHealth);
+    if (play == InPlay::Otherwise) return;
+    if (least > 1) EXPECT_TRUE(Kills(board(std::min(least - 1, maxHealth)), target));
+    if (least <= maxHealth) EXPECT_FALSE(Kills(board(least), target));
+  }
+
   bool isUncertain = false;
 };
 
@@ -96,34 +116,264 @@ TEST_F(DeathWarningTest, WhatTheNextTurnBrings) {
   using enum InventoryItemData::InventoryItemName;
   struct Row {
     const char* what;
-    int health;
     List<int> attacks, shields;
     List<ItemName> items;
-    bool isDeadly;
-    bool playDiffers = false;
+    int leastHealth;
+    InPlay play = InPlay::AsWarned;
   };
   const List<Row> rows{
-      {"nobody attacks", 1, {}, {}, {}, false},
-      {"more than the hero has", 5, {6}, {}, {}, true},
-      {"just as much", 5, {5}, {}, {}, true},
-      {"less", 5, {4}, {}, {}, false},
-      {"together", 5, {3, 2}, {}, {}, true},
-      {"a shield wears: 1 comes through", 1, {3, 3}, {5}, {}, true},
-      {"which a healthier hero bears", 2, {3, 3}, {5}, {}, false},
-      {"3 come through", 3, {8}, {5}, {}, true},
-      {"the stronger shield first", 2, {4, 4}, {2, 5}, {}, true},
-      {"then the other", 3, {4, 4}, {2, 5}, {}, false},
+      {"nobody attacks", {}, {}, {}, 1},
+      {"one", {5}, {}, {}, 6},
+      {"two", {3, 2}, {}, {}, 6},
+      {"a shield wears", {3, 3}, {5}, {}, 2},
+      {"a shield breaks", {8}, {5}, {}, 4},
+      {"the stronger shield first", {4, 4}, {2, 5}, {}, 3},
+      {"the Fairy", {6}, {}, {Fairy}, 1},
+      {"the Fairy stops one, not two", {4, 4}, {}, {Fairy}, 9, InPlay::Otherwise},
+      {"the Cloak", {6}, {}, {Cloak}, 1},
+      {"isn't spent on an exact blow", {9, 9}, {}, {Cloak}, 9, InPlay::Otherwise},
+      {"too weak for the Chest", {4}, {}, {Chest}, 5},
+      {"the Chest", {5}, {}, {Chest}, 4},
+      {"Pauldrons, with one action", {4}, {}, {Pauldrons}, 4, InPlay::Otherwise},
+      {"powder", {9}, {}, {Blindingpowder}, 3},
+      {"the Pike meets a lone monster", {4}, {}, {Pike}, 2},
+      {"not two", {4, 1}, {}, {Pike}, 6, InPlay::Otherwise},
+      {"the mirror weakens the next attack", {5, 7}, {7}, {Pocketmirror}, 1, InPlay::Otherwise},
   };
   for (const Row& row : rows) {
     SCOPED_TRACE(row.what);
-    Begin(row.health, row.items);
-    for (int i = 0; i < row.attacks.Count(); ++i) PutAttacker(i, row.attacks[i]);
-    for (int i = 0; i < row.shields.Count(); ++i)
-      Put(i == 0 ? SlotType::leftHand : SlotType::rightHand, shield, row.shields[i]);
-    const Ref<Card> sold = Put(SlotType::backpack, sword, 1);
-    EXPECT_EQ(Warns(sold, box), row.isDeadly);
-    if (!row.playDiffers) EXPECT_EQ(Kills(sold, box), row.isDeadly);
+    ExpectWarningBelow(row.leastHealth, row.play, box, [&] {
+      for (const ItemName item : row.items) GiveItem(item);
+      for (int i = 0; i < row.attacks.Count(); ++i) PutAttacker(i, row.attacks[i]);
+      for (int i = 0; i < row.shields.Count(); ++i)
+        Put(i == 0 ? SlotType::leftHand : SlotType::rightHand, shield, row.shields[i]);
+      return Put(SlotType::backpack, sword, 1);
+    });
   }
+}
+
+TEST_F(DeathWarningTest, WhatTheMoveItselfDoes) {
+  using enum InventoryItemData::InventoryItemName;
+  using enum StickerData::StickerName;
+  constexpr StickerName plain = QuickDraw;
+  struct Row {
+    const char* what;
+    ItemName item;
+    CardClass dragged;
+    int value, from, target;
+    List<int> attacks;  // of the next turn
+    int leastHealth;
+    StickerName sticker = plain;
+    InPlay play = InPlay::AsWarned;
+  };
+  const List<Row> rows{
+      {"a blow", none, monster, 7, 3, onHero, {}, 8},
+      {"the Cloak", Cloak, monster, 7, 3, onHero, {}, 1},
+      {"too weak for the Chest", Chest, monster, 4, 3, onHero, {}, 5},
+      {"the Chest", Chest, monster, 5, 3, onHero, {}, 4},
+      {"Pauldrons", Pauldrons, monster, 4, 3, onHero, {}, 4},
+      {"the Fairy", Fairy, monster, 9, 3, onHero, {}, 1},
+      {"a shield of 5", none, monster, 7, 3, rightHand, {}, 3},
+      {"and the Chest", Chest, monster, 7, 3, rightHand, {}, 1, plain, InPlay::Otherwise},
+      {"a piercing blow", none, monster, 3, 3, rightHand, {}, 4, ShieldPierce},
+      {"the shield wears", none, monster, 3, 3, rightHand, {5}, 4},
+      {"a mimic never tells", none, monster, 9, 3, onHero, {}, 1, mimic, InPlay::Otherwise},
+
+      {"a thorny potion kills first", none, potion, 9, 3, leftHand, {}, 2, WhenMovedDealDamageToHero},
+      {"a thorny card moved aside", none, coin, 1, 3, 2, {}, 2, WhenMovedDealDamageToHero},
+      {"a cursed sword", none, sword, 6, 3, leftHand, {}, 7, DamageOnEquip},
+      {"a cursed potion heals first", none, potion, 4, 3, leftHand, {}, 1, DamageOnEquip},
+      {"a card moved aside ends no turn", none, coin, 1, 3, 2, {9}, 1},
+      {"but a heavy one", none, coin, 1, 3, 2, {9}, 5, WhenMovedLoseCardAction},
+
+      {"a potion", none, potion, 2, 3, leftHand, {9}, 3},
+      {"in bad air", none, potion, 2, 3, leftHand, {9}, 5, HealBlock},
+      {"the Elixir", Elixir, potion, 8, 3, leftHand, {16}, 4},
+      {"the Flask", Flask, potion, 1, 3, leftHand, {9}, 1},
+      {"the Goblet", Goblet, coin, 1, 3, leftHand, {9}, 2},
+      {"the Voucher", Voucher, sword, 1, 3, box, {9}, 2},
+      {"the cursed coin", Cursedcoin, sword, 1, 3, box, {9}, 2},
+
+      {"a sword", none, sword, 3, leftHand, 0, {9}, 2},
+      {"the Whetstone", Whetstone, sword, 4, leftHand, 0, {9, 9}, 8},
+      {"the Fang", Fang, sword, 2, leftHand, 0, {9}, 2, plain, InPlay::Otherwise},
+  };
+  for (const Row& row : rows) {
+    SCOPED_TRACE(row.what);
+    ExpectWarningBelow(row.leastHealth, row.play, row.target, [&] {
+      if (row.item != none) GiveItem(row.item);
+      Put(SlotType::rightHand, shield, 5);
+      for (int i = 0; i < row.attacks.Count(); ++i) PutAttacker(i, row.attacks[i]);
+      const Ref<Card> card = row.from == leftHand ? Put(SlotType::leftHand, row.dragged, row.value)
+                                                  : Put(row.from, row.dragged, row.value);
+      if (row.sticker != plain) AddSticker(card, row.sticker);
+      return card;
+    });
+  }
+}
+
+TEST_F(DeathWarningTest, WhatSpellsDo) {
+  using enum CardAbility::CardName;
+  struct Row {
+    SpellName spell;
+    int target;
+    List<int> attacks;
+    int leastHealth;
+    InPlay play = InPlay::AsWarned;
+  };
+  const List<Row> rows{
+      {Bash, onHero, {5}, 4, InPlay::Otherwise},
+      {Bloodgold, 0, {5}, 1},
+      {Aim, onHero, {5}, 6},
+      {Ambush, 0, {5}, 3},
+      {Horn, onHero, {5}, 1},
+      {Pickpocket, 0, {5}, 3},
+      {Meditate, onHero, {7}, 2},
+      {Impale, 0, {5}, 4},
+      {Vision, onHero, {5}, 5},
+      {Replenish, onHero, {5}, 1, InPlay::Otherwise},
+      {Flee, onHero, {5}, 1},
+      {Deny, 0, {5}, 1},
+      {Cleave, 1, {5}, 3},
+      {Siphon, onHero, {5}, 4, InPlay::Otherwise},
+      {Push, 0, {5, 6}, 3},
+      {Leech, 0, {3, 5}, 6},
+      {Revenge, 0, {9}, 1},
+      {Support, onHero, {5}, 3},
+      {Peek, onHero, {5}, always, InPlay::Otherwise},
+      {Stab, 0, {5}, 6, InPlay::Otherwise},
+      {Crush, 0, {9}, 2},
+      {Vigor, onHero, {5}, 4},
+      {Swipe, onHero, {5}, 4},
+      {Weaken, 0, {5}, 2},
+      {Equalize, 0, {1, 2}, 5},
+      {Equalize, 0, {2, 3}, 5},
+      {Profit, 0, {7}, 3},
+      {Greed, 0, {5, 6}, 9},
+      {Splinter, 3, {0, 0, 5}, 5, InPlay::Otherwise},
+      {Spark, 0, {7}, 3},
+      {Bloodpact, 0, {5}, always},
+      {Charm, 0, {5}, 1},
+      {Doom, onHero, {5, 6}, 1},
+      {Shapeshift, onHero, {12}, 1},
+      {Shapeshift, onHero, {13}, always},
+      {Gaze, onHero, {5}, 6},
+      {Devour, 0, {5, 2}, 6},
+      {Poison, onHero, {5}, 3},
+      {Death, 0, {5}, 1},
+      {Shackle, onHero, {5}, 4},
+      {Pray, onHero, {5}, 6},
+  };
+  for (const Row& row : rows) {
+    SCOPED_TRACE(NameOf(row.spell));
+    ExpectWarningBelow(row.leastHealth, row.play, row.target, [&] {
+      for (int i = 0; i < row.attacks.Count(); ++i)
+        if (row.attacks[i] > 0) PutAttacker(i, row.attacks[i]);
+      PutHidden(3, monster, 1);
+      Put(3, coin, 1);
+      Put(SlotType::rightHand, sword, 2);
+      Put(SlotType::backpack, potion, 3);
+      return PutSpell(row.spell);
+    });
+  }
+}
+
+TEST_F(DeathWarningTest, StickersVariantsAndLessons) {
+  using enum InventoryItemData::InventoryItemName;
+  using enum CardUI::CardVariant;
+  const auto castWith = [&](SpellName name, CardUI::CardVariant variant) {
+    const Ref<Card> spell = PutSpell(name);
+    spell->cardUI->currentCardVariant = variant;
+    return spell;
+  };
+  const auto expect = [&](const char* what, int leastHealth, int target,
+                          const std::function<Ref<Card>()>& layOut) {
+    SCOPED_TRACE(what);
+    ExpectWarningBelow(leastHealth, InPlay::AsWarned, target, layOut);
+  };
+  ExpectWarningBelow(4, InPlay::Otherwise, 0, [&] {  // two rage monsters strike back, the second harder
+    GiveItem(Whetstone);
+    Board().currentCardActions = 3;
+    for (const int lane : {0, 1}) AddSticker(Put(lane, monster, 9), StickerName::rage);
+    return Put(SlotType::leftHand, sword, 4);
+  });
+  expect("bad air under another card harms nobody", 4, leftHand, [&] {
+    AddSticker(Put(1, coin, 1), StickerName::HealBlock);
+    Put(1, coin, 1);
+    PutAttacker(0, 5);
+    return Put(3, potion, 2);
+  });
+  expect("a spell that ends the turn", 6, onHero, [&] {
+    PutAttacker(0, 5);
+    Board().currentCardActions = 3;
+    return PutSpell(SpellName::Pray);
+  });
+  expect("a refreshed Fairy", 1, onHero, [&] {
+    PutAttacker(0, 5);
+    GiveItem(Fairy);
+    RestItem(Fairy);
+    return PutSpell(SpellName::Refresh);
+  });
+  expect("a holo card", 3, onHero, [&] {
+    PutAttacker(0, 5);
+    return castWith(SpellName::Favor, holo);
+  });
+
+  const auto warnsOf = [&](const Ref<Card>& spell, int target) {
+    PutAttacker(0, 9);
+    return Warns(spell, target);
+  };
+  for (const SpellName name : {SpellName::Favor, SpellName::Lash, SpellName::Frenzy}) {
+    Begin(5);
+    EXPECT_TRUE(warnsOf(PutSpell(name), onHero));
+    EXPECT_EQ(isUncertain, name != SpellName::Favor);
+  }
+  Begin(5);
+  EXPECT_TRUE(warnsOf(castWith(SpellName::Favor, negative), onHero));
+  EXPECT_TRUE(isUncertain);
+
+  Begin(5);
+  EXPECT_FALSE(Warns(Put(0, coin, 1), 0));  // dropped where it was
+  TutorialManager& lessons = *TutorialManager::Instance;
+  lessons.isTutorial = true;
+  lessons.stateMachine->currentState = New<BasicCombatState>();
+  EXPECT_FALSE(warnsOf(Put(SlotType::backpack, sword, 1), box));
+  lessons.isTutorial = false;
+}
+
+TEST_F(DeathWarningTest, TheMenuWaitsForAnAnswer) {
+  const auto open = [&](bool isUncertainOutcome) {
+    const Held<PlayerDeathWarningMenuController> menu =
+        Create<PlayerDeathWarningMenuController>(Hud().DeathWarningMenuPrefab);
+    menu->Display(isUncertainOutcome);
+    Wait(2.5f);
+    EXPECT_FALSE(menu->isDone);
+    EXPECT_LT(menu->object->LocalPosition().XY().Length(), 1);
+    return menu;
+  };
+  const std::string uncertainText = Localization::Get("deathwarningmenu.descuncertain");
+
+  for (const bool confirms : {true, false}) {
+    const Held<PlayerDeathWarningMenuController> menu = open(!confirms);
+    EXPECT_EQ(menu->descText->GetText() == uncertainText, !confirms);
+    (confirms ? menu->confirmButton : menu->cancleButton)->Click();
+    Wait(0.7f);
+    EXPECT_FALSE(menu->isDone);  // it is still sliding away
+    Wait(0.5f);
+    EXPECT_TRUE(menu->isDone);
+    EXPECT_EQ(menu->hasConfirmed, confirms);
+    EXPECT_FALSE(menu->object);
+    EXPECT_FALSE(menu->deathWarningImage);
+  }
+
+  TutorialManager& lessons = *TutorialManager::Instance;
+  lessons.isTutorial = true;
+  lessons.stateMachine->currentState = New<BasicCombatState>();
+  const Held<PlayerDeathWarningMenuController> menu = open(true);
+  EXPECT_FALSE(menu->confirmButton->object->IsActive());
+  EXPECT_EQ(menu->cancleButton->object->LocalPosition().x, 0);
+  EXPECT_NE(menu->descText->GetText(), uncertainText);
+  lessons.isTutorial = false;
 }
 
 }  // namespace
