@@ -229,13 +229,13 @@ void DeathWarningReplay::AttackCard() {
     neighbours = Items().GetWhetstoneTargetData(weapon, target);
 
   for (const MonsterInfo& monster : List(autoAttackingMonsters))
-    if (monster.id == target->ID) AttackCard(monster);
+    if (monster.id == target->ID) WeakenAttacker(monster);
   SufferRage(weapon->GetCardValue(), target);
   for (const WhetstoneTargetData& neighbour : neighbours)
     Strike(neighbour.targetCard, ModifiedDamage(neighbour.damage, neighbour.targetCard));
 }
 
-void DeathWarningReplay::AttackCard(const MonsterInfo& monster) {
+void DeathWarningReplay::WeakenAttacker(const MonsterInfo& monster) {
   const Ref<Card>& target = move.targetCard;
   if (target->hasMarkOfDeath) {
     monster.cardData->value = 0;

@@ -57,7 +57,7 @@ class DeathWarningReplay {
   void DrinkPotion();
   void CollectCoin();
   void AttackCard();
-  void AttackCard(const MonsterInfo& monster);
+  void WeakenAttacker(const MonsterInfo& monster);
   void SellCard();
   void EquipWithSticker();
   void PlayNextTurn();
