@@ -1,5 +1,6 @@
 #include "platform/Window.h"
 
+#include <GLES3/gl3.h>
 #include <SDL.h>
 
 #include <algorithm>
@@ -22,7 +23,7 @@ namespace {
 
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
-bool isHidden = false;
+bool isOnScreen = false, isHidden = false;
 std::chrono::steady_clock::time_point nextFrame;
 
 // Touches by their place in Input: a finger keeps its number from press to release.
@@ -178,6 +179,7 @@ bool Window::HasDisplay() {
 }
 
 void Window::Open(const std::string& title, Vector2 pixels, bool isOffScreen) {
+  isOnScreen = !isOffScreen;
   if (isOffScreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
   for (const auto& [hint, value] :
        {std::pair(SDL_HINT_OPENGL_ES_DRIVER, "1"), std::pair(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"),
@@ -216,7 +218,10 @@ void Window::HandleEvents() {
   while (SDL_PollEvent(&event)) Handle(event);
 }
 
-void Window::Show() { SDL_GL_SwapWindow(window); }
+void Window::Show() {
+  SDL_GL_SwapWindow(window);
+  if (!isOnScreen) glFinish();  // nothing waits for a screen here: undrawn frames would pile up in memory
+}
 
 void Window::WaitForFrame(int framesPerSecond) {
   using namespace std::chrono;
