@@ -2,6 +2,7 @@
 #include "board/Card.h"
 #include "board/LaneController.h"
 #include "board/ListExtensions.h"
+#include "platform/Json.h"
 #include "platform/Tween.h"
 #include "run/CardUI.h"
 #include "run/GameController.h"
@@ -60,7 +61,7 @@ Co InventoryController::CoBluePrint(Ref<Card> targetCard) {
   if (!targetCard->IsItemCard()) co_return;
   TrailFromItem(ItemName::Blueprint, targetCard);
   ShakeItem(ItemName::Blueprint);
-  const Held<CardData> data = targetCard->GetCardData();
+  const Held<CardData> data = Clone(targetCard->GetCardData());
   data->value = 3;
   const Ref<Card> copy = NewCard(data, PlaceOf(targetCard) + Vector3(0, 0.5f));
   co_await CoAppear(copy);
@@ -119,8 +120,7 @@ Co InventoryController::CoCollar(Ref<Card> attackingCard, int damage) {
   const Ref<Card> target = GetCollarTargetCard(attackingCard);
   if (!target) co_return;
   RestItem(ItemName::Collar);
-  co_await CoStrike(ItemName::Collar, target, damage);
-  if (!Game().gameHasEnded) co_await Board().CoCheckForHiddenCard();
+  co_await CoStrikeAside(ItemName::Collar, target, damage);
 }
 
 Co InventoryController::CoContract() {

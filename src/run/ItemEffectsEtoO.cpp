@@ -18,8 +18,7 @@ using Cards = List<Ref<Card>>;
 Co InventoryController::CoElixir(int damage) {
   if (const Ref<Card> target = GetRevealedAttackableCard()) {
     ShakeItem(ItemName::Elixir);
-    co_await CoStrike(ItemName::Elixir, target, damage);
-    if (!Game().gameHasEnded) co_await Board().CoCheckForHiddenCard();
+    co_await CoStrikeAside(ItemName::Elixir, target, damage);
   }
   co_await NextFrame();
 }
@@ -40,10 +39,7 @@ Co InventoryController::CoFang(int damage) {
 }
 
 Co InventoryController::CoFlask() {
-  const Ref<Card> target = GetFlaskTargetCard();
-  if (!target) co_return;
-  co_await CoStrike(ItemName::Flask, target, 3);
-  if (!Game().gameHasEnded) co_await Board().CoCheckForHiddenCard();
+  if (const Ref<Card> target = GetFlaskTargetCard()) co_await CoStrikeAside(ItemName::Flask, target, 3);
 }
 
 Co InventoryController::CoGoblet() {

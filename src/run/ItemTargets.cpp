@@ -21,6 +21,12 @@ Ref<Card> PickByTurn(const List<Ref<Card>>& candidates) {
 
 List<Ref<Card>> RevealedAttackable() { return Spells().GetAllRevealedLaneCards().Where(IsAttackable); }
 
+// The held card is about to leave its lane, or has just left it.
+List<Ref<Card>> OthersThanHeld() {
+  const Ref<Card> held = Game().currentlyDraggedCard;
+  return RevealedAttackable().Where([&](const Ref<Card>& card) { return card != held; });
+}
+
 bool IsOnTop(const Ref<Card>& card) { return card->currentLane && card->currentLane->TopCard() == card; }
 
 }  // namespace
@@ -44,14 +50,8 @@ Ref<Card> InventoryController::GetCursedCoinTarget() const {
   return PickByTurn(RevealedAttackable().Where([](const Ref<Card>& card) { return card->isMonsterCard(); }));
 }
 
-// Never the potion itself, which is still in the hand's grip.
-Ref<Card> InventoryController::GetFlaskTargetCard() const {
-  const Ref<Card> potion = Game().currentlyDraggedCard;
-  return PickByTurn(
-      RevealedAttackable().Where([&](const Ref<Card>& card) { return !potion || card->ID != potion->ID; }));
-}
-
-Ref<Card> InventoryController::GetPocketMirrorTarget() const { return PickByTurn(RevealedAttackable()); }
+Ref<Card> InventoryController::GetFlaskTargetCard() const { return PickByTurn(OthersThanHeld()); }
+Ref<Card> InventoryController::GetPocketMirrorTarget() const { return PickByTurn(OthersThanHeld()); }
 Ref<Card> InventoryController::GetStringOfEarsTarget() const { return PickByTurn(RevealedAttackable()); }
 
 List<WhetstoneTargetData> InventoryController::GetWhetstoneTargetData(Ref<Card> swordCard,

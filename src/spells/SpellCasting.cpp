@@ -240,9 +240,7 @@ Co CardAbilityController::CoCheckForActivations(Ref<Card> excludeCard) {
       continue;
     const bool isSpent = card->cardClass != CardClass::spell && card->GetCardValue() == 0;
     if (card->currentPlayerCardSlot && card->GetCardValue() >= 1) {
-      card->isConsumed = false;
-      card->cardUI->ToggleCardOverlay(false, 0.5f);
-      co_await card->currentPlayerCardSlot->CoEquipCard(card, false);
+      co_await CoUseAgain(card);
     } else if (card->currentPlayerCardSlot && isSpent) {
       co_await Board().CoConsumeCard(card, false);
     } else if (card->currentLane && isSpent) {

@@ -177,9 +177,8 @@ Co CardAbilityController::CoHorn(Ref<Card> spellCard) {
         co_await CoHit(monster, damage);
       } else {
         Bounce(monster);
-        lane->RemoveCardFromLane(monster);
-        lane->InsertCardToLane(monster, 0, true);
-        if (HasItem(ItemName::Bola)) co_await CoHit(monster, 3, true);
+        PushToBack(monster);
+        co_await CoMeetBola(monster);
       }
       co_await Seconds(0.2f);
     }

@@ -82,17 +82,12 @@ Co CardAbilityController::CoMirror(Ref<LaneController> spellTargetLane) {
     const Ref<Card> duplicateCard =
         NewCard(Clone(targetCard->GetCardData()), PlaceOf(targetCard) + Vector3(0, 1));
     co_await CoAppear(duplicateCard);
-    const List<Ref<LaneController>> lanes = Board().lanes.Where([](const Ref<LaneController>& lane) {
-      return lane->currentLaneCards.IsEmpty() || lane->HasSpaceForCard();
-    });
-    if (lanes.IsEmpty()) {
-      co_await CoDestroy(duplicateCard);
-    } else {
-      ListExtensions::GetRandom(lanes)->InsertCardToLane(duplicateCard, 0, true);
-      duplicateCard->cardUI->ToggleDrag(false);
+    if (SlipIntoAnyLane(duplicateCard)) {
       duplicateCard->cardUI->ToggleConsumed(false);
       duplicateCard->isDraggable = true;
       co_await Seconds(0.1f);
+    } else {
+      co_await CoDestroy(duplicateCard);
     }
   }
   Hud().UpdateUI();

@@ -64,6 +64,11 @@ Co CoStrike(ItemName item, Ref<Card> target, int damage, bool hasAttackSound) {
   return CoHit(target, damage, hasAttackSound);
 }
 
+Co CoStrikeAside(ItemName item, Ref<Card> target, int damage) {
+  co_await CoStrike(item, target, damage);
+  if (!Game().gameHasEnded) co_await Board().CoCheckForHiddenCard();
+}
+
 Co CoStrikeAll(ItemName item, List<Ref<Card>> targets, int damage) {
   List<Co> strikes;
   for (const Ref<Card>& target : targets) strikes.Add(CoStrike(item, target, damage));

@@ -31,6 +31,7 @@ Co CoHitAll(List<Ref<Card>> targets, int damage, bool hasAttackSound = false,
 
 // ---- damage from an item's icon
 Co CoStrike(ItemName item, Ref<Card> target, int damage, bool hasAttackSound = true);
+Co CoStrikeAside(ItemName item, Ref<Card> target, int damage);  // nobody waits: the deck may end meanwhile
 Co CoStrikeAll(ItemName item, List<Ref<Card>> targets, int damage);  // all at once
 
 // ---- leaving play
