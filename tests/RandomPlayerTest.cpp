@@ -28,6 +28,7 @@ struct RandomPlayerTest : testing::Test {
     run.Begin(start, seed);
     RandomPlayer player(run, seed);
     player.isImmortal = seed % 2 == 0;
+    player.hasAnything = seed % 3 != 0;
     std::string problem = run.Errors();
     const End end = problem.empty() ? player.PlayRun() : End::Broken;
     ++ends[end];

@@ -215,6 +215,7 @@ Co CardAbilityController::CoRemoveSpellCard(Ref<Card> spellCard) {
   }
   RestItem(ItemName::Tome);
   co_await Seconds(0.1f);
+  const bool couldPlay = Game().canPlay;  // not when the spell's effect is still to come
   Game().canPlay = false;
   co_await spellCard->cardUI->CoResolveSpell();
   const Ref<PlayerCardSlot> slot = spellCard->currentPlayerCardSlot;
@@ -227,7 +228,7 @@ Co CardAbilityController::CoRemoveSpellCard(Ref<Card> spellCard) {
     Board().InsertIntoDeck(spellCard->GetCardData());
     co_await spellCard->CoReturnToDeckAnimation(1, true);
   }
-  AllowPlay();
+  if (couldPlay) AllowPlay();
 }
 
 Co CardAbilityController::CoRemoveCard(Ref<Card> targetCard, bool forceDissolve, bool forceRemove) {

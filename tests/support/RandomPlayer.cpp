@@ -4,8 +4,10 @@
 
 #include "board/BoardController.h"
 #include "board/Card.h"
+#include "board/GameDataManager.h"
 #include "board/LaneController.h"
 #include "board/ListExtensions.h"
+#include "platform/Json.h"
 #include "platform/Loop.h"
 #include "run/GameController.h"
 #include "run/InventoryController.h"
@@ -43,6 +45,27 @@ std::string DescribeBoard() {
     all += std::to_string(deck->Count()) + " ";
   return all + "gold " + std::to_string(Game().gold) + " actions " +
          std::to_string(Board().currentCardActions);
+}
+
+// ---------------------------------------------------------------- the loadout
+
+void RandomPlayer::TakeAnything() {
+  List<ItemName> items = ValuesOf<ItemName>();
+  items.Remove(ItemName::none);
+  for (const Held<InventoryItemData>& each : GameDataManager::Instance->itemDataBase)
+    if (HasItem(each->inventoryItemName)) items.Remove(each->inventoryItemName);
+  while (Items().inventoryItems.Count() < 5) {
+    const ItemName item = items.TakeAt(random.Next(items.Count()));
+    if (!GameDataManager::Instance->GetInventoryItemDataFromName(item)) continue;
+    run.GiveItem(item);
+    log += NameOf(item) + " ";
+  }
+  const auto& spells = GameDataManager::Instance->cardAbilityDataBase;
+  for (int i = 0; i < 6; ++i) {
+    const Held<CardAbility> spell = spells[random.Next(spells.Count())];
+    Board().InsertIntoDeck(New<CardData>(CardClass::spell, Clone(spell)));
+    log += NameOf(spell->cardName) + " ";
+  }
 }
 
 // ---------------------------------------------------------------- moves
@@ -189,7 +212,8 @@ void RandomPlayer::Check() {
 RandomPlayer::End RandomPlayer::PlayRun(int mostDecks) {
   for (decks = 1;; ++decks) {
     log.clear();
-    if (isChecking) log = DescribeBoard() + "\n";
+    if (hasAnything) TakeAnything();
+    if (isChecking) log += DescribeBoard() + "\n";
     for (int move = 0; !run.IsOver(); ++move) {
       if (move > 1000) problem += "a deck without an end\n";
       if (!problem.empty()) return End::Broken;

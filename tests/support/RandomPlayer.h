@@ -16,13 +16,15 @@ class RandomPlayer {
 
   enum class End { Won, Lost, Stuck, Broken };
   End PlayRun(int mostDecks = 6);  // Stuck: no move is left, as can happen to a player without luck
+  void TakeAnything();             // fills the bar with any items, and the deck with any spells
   bool PlayMove();                 // false when there is none
   const std::string& Problem() const { return problem; }
 
   int moves = 0, decks = 0;
   std::string log;  // the moves of this deck
   bool isChecking = true;
-  bool isImmortal = false;  // healed after each move: sees how decks end
+  bool hasAnything = false;  // for each deck whatever items and spells there are
+  bool isImmortal = false;   // healed after each move: sees how decks end
 
  private:
   struct Move {
