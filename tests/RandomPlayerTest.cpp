@@ -44,6 +44,13 @@ struct RandomPlayerTest : testing::Test {
     return run ? ToJson(run->gameState->gameSaveData) : "";
   }
 
+  static std::string FirstDifference(const std::string& a, const std::string& b) {
+    const size_t at = size_t(std::mismatch(a.begin(), a.end(), b.begin(), b.end()).first - a.begin());
+    if (a == b) return "";
+    const size_t from = at < 300 ? 0 : at - 300;
+    return a.substr(from, 400) + "\nbecame\n" + b.substr(from, 400);
+  }
+
   RunFixture run;
   std::map<End, int> ends;
   int moves = 0;
@@ -82,13 +89,15 @@ TEST_F(RandomPlayerTest, ARunThatIsLeftGoesOnAsItWas) {
     start.hero = HeroName(seed % 6);
     run.Begin(start, seed);
     RandomPlayer player(run, seed);
+    player.TakeAnything();
+    Game().gameSaveController->SaveGameState();
     for (int move = 0; move < seed && !run.IsOver(); ++move) player.PlayMove();
     if (run.IsOver()) continue;
     const std::string before = DescribeBoard(), saved = SavedRun();
     run.Resume();
     Game().gameSaveController->SaveGameState();
     EXPECT_EQ(DescribeBoard(), before) << NameOfRun(start, seed) << "\n" << player.log;
-    EXPECT_EQ(SavedRun(), saved) << NameOfRun(start, seed);
+    EXPECT_EQ(FirstDifference(saved, SavedRun()), "") << NameOfRun(start, seed) << "\n" << player.log;
     EXPECT_NE(player.PlayRun(1), End::Broken) << player.log << player.Problem();
   }
 }

@@ -35,7 +35,7 @@ bool InventoryController::HeroCanUseItem(ItemName item) const {
 void InventoryController::ToggleItemState(bool isOnCooldown, ItemName item) {
   if (isOnCooldown) {
     ShakeItem(item);
-    itemsOnCooldown.Add(item);
+    if (!itemsOnCooldown.Contains(item)) itemsOnCooldown.Add(item);
   } else {
     if (item == ItemName::Gloves) glovesUsedCount = 0;
     itemsOnCooldown.RemoveAll([&](ItemName each) { return each == item; });
