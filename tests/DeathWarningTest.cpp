@@ -16,13 +16,13 @@
 #include "spells/CardAbilityController.h"
 #include "spells/DeathWarningController.h"
 #include "spells/PlayerDeathWarningMenuController.h"
-#include "support/RunFixture.h"
+#include "support/RandomPlayer.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {
 
 using enum CardData::CardClass;
-constexpr int leftHand = -1, rightHand = -2, onHero = -3, backpack = -4, box = -5;  // besides lanes 0 to 3
+constexpr int leftHand = -1, onHero = -2, rightHand = -3, box = -5;  // targets besides the lanes 0 to 3
 constexpr int maxHealth = 10, always = 21;
 
 // Where play itself ends otherwise, the warning errs as it is meant to: it is advice.
@@ -48,18 +48,14 @@ struct DeathWarningTest : testing::Test, RunFixture {
     return Put(lane, monster, value);
   }
 
-  static Ref<PlayerCardSlot> Slot(int target) {
-    return Board().GetPlayerCardSlot(target == leftHand    ? SlotType::leftHand
-                                     : target == rightHand ? SlotType::rightHand
-                                     : target == onHero    ? SlotType::hero
-                                                           : SlotType::backpack);
-  }
+  static SlotType Slot(int target) { return SlotType(-1 - target); }
 
   // What the player would be told. The check leaves no trace on the board.
   bool Warns(const Ref<Card>& card, int target) {
     BoardController& board = Board();
     board.currentLaneDragTarget = target >= 0 ? board.lanes[target] : Ref<LaneController>();
-    board.currentPlayerSlotDragTarget = target < 0 && target != box ? Slot(target) : Ref<PlayerCardSlot>();
+    board.currentPlayerSlotDragTarget =
+        target < 0 && target != box ? board.GetPlayerCardSlot(Slot(target)) : Ref<PlayerCardSlot>();
     board.shopDragTarget = target == box ? Game().shopController : Ref<ShopController>();
     const std::string before = Snapshot();
     const auto answers = std::make_shared<List<int>>();
@@ -88,7 +84,7 @@ struct DeathWarningTest : testing::Test, RunFixture {
     else if (target >= 0)
       Move(card, target);
     else
-      Move(card, Slot(target)->playerCardSlotType);
+      Move(card, Slot(target));
     EXPECT_EQ(Errors(), "");
     return Game().heroIsDead;
   }
@@ -339,6 +335,30 @@ TEST_F(DeathWarningTest, StickersVariantsAndLessons) {
   lessons.stateMachine->currentState = New<BasicCombatState>();
   EXPECT_FALSE(warnsOf(Put(SlotType::backpack, sword, 1), box));
   lessons.isTutorial = false;
+}
+
+// Random runs in all modes: most deaths come with a warning, few warnings for nothing.
+TEST_F(DeathWarningTest, WholeRuns) {
+  int deaths = 0, foreseen = 0, falseAlarms = 0;
+  for (int seed = 1; seed <= 33; ++seed) {
+    RunStart start;
+    start.mode = GameMode::Mode(seed % 11);
+    start.hero = HeroName(seed % 6);
+    RunFixture::Begin(start, seed);
+    RandomPlayer player(*this, seed);
+    bool isWarned = false;
+    player.beforeMove = [&](const Ref<Card>& card, int lane, int slot) {
+      falseAlarms += isWarned;  // he lives
+      isWarned = Warns(card, lane >= 0 ? lane : slot >= 0 ? -1 - slot : box) && !isUncertain;
+    };
+    if (player.PlayRun(1) != RandomPlayer::End::Lost) continue;
+    ++deaths;
+    foreseen += isWarned;
+  }
+  EXPECT_GT(deaths, 10);
+  EXPECT_GE(foreseen, deaths * 3 / 4) << deaths;
+  EXPECT_LE(falseAlarms, deaths / 10);
+  std::printf("%d deaths, %d of them foreseen, %d false alarms\n", deaths, foreseen, falseAlarms);
 }
 
 TEST_F(DeathWarningTest, TheMenuWaitsForAnAnswer) {

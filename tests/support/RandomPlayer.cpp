@@ -134,6 +134,7 @@ bool RandomPlayer::PlayMove() {
     problem += "looking at moves changed the board: " + before + " -> " + DescribeBoard() + "\n";
   if (!chosen.card) return false;
 
+  if (beforeMove) beforeMove(chosen.card, chosen.lane, chosen.slot);
   log += Name(chosen.card);
   CardActionStatus status;
   if (chosen.lane >= 0) {

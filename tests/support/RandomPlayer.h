@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "board/SeededRandom.h"
@@ -24,7 +25,8 @@ class RandomPlayer {
   std::string log;  // the moves of this deck
   bool isChecking = true;
   bool hasAnything = false;  // for each deck whatever items and spells there are
-  bool isImmortal = false;   // healed after each move: sees how decks end
+  std::function<void(Ref<Card> card, int lane, int slot)> beforeMove;  // the target is -1 or the box
+  bool isImmortal = false;  // healed after each move: sees how decks end
 
  private:
   struct Move {
