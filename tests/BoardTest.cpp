@@ -13,6 +13,7 @@
 #include "run/InventoryController.h"
 #include "run/RunAccess.h"
 #include "run/SavedRunCheck.h"
+#include "spells/CardAbilityController.h"
 #include "support/SmallBoard.h"
 
 namespace {
@@ -35,6 +36,13 @@ class BoardTest : public testing::Test, public RunFixture {
       if (In(slot) && !Top(0)) return In(slot);
     return Top(0);
   }
+  // One deal from a deck of so many equal coins.
+  void Deal(int coins) {
+    Board().deck.Clear();
+    while (Board().deck.Count() < coins) Board().deck.Add(New<CardData>(CardClass::coin, 7));
+    Start(Game().boardController, Board().CoDealLaneCards());
+    Wait(20);
+  }
   void Give(std::initializer_list<ItemName> items) {
     for (const ItemName item : items) GiveItem(item);
   }
@@ -54,6 +62,16 @@ TEST(SeededRandomTest, DrawsTheSameEverywhere) {
   for (int i = 0; i < 100; ++i) ASSERT_EQ(second.Next(3, 90), first.Next(3, 90));
   EXPECT_ANY_THROW(second.LoadState("nonsense"));
   EXPECT_EQ(second.Count(), 1100);
+}
+
+TEST(ListTest, MixesAndTurns) {
+  EXPECT_EQ(ExtensionMethods::Mix(List{1, 2, 3, 4}, List{8, 9}), List({8, 1, 2, 9, 3, 4}));
+  EXPECT_EQ(ExtensionMethods::Mix(List{1, 2}, List{8, 9}), List({8, 1, 9, 2}));
+  List<int> list{1, 2, 3};
+  ListExtensions::Shift(list, true);
+  EXPECT_EQ(list, List({3, 1, 2}));
+  ListExtensions::Shift(list, false);
+  EXPECT_EQ(list, List({1, 2, 3}));
 }
 
 TEST(PriceTest, RisesWithWhatThePlayerOwns) {
@@ -212,6 +230,65 @@ TEST_F(BoardTest, AFullLanePushesItsTopCardOut) {
   EXPECT_EQ(Errors(), "");
   if (!IsOver())
     for (const Ref<LaneController>& lane : Board().lanes) EXPECT_LE(lane->currentLaneCards.Count(), 4);
+}
+
+// ---------------------------------------------------------------- what a deal moves
+
+TEST_F(BoardTest, AnEmptyDeckClosesTheLanes) {
+  LayOut(*this, "c2 c3 m3 | c2 c3 c4 m4 | c2 | c2 c5 / - - - / 13");
+  for (const char* after :
+       {"c2 c3 m3 | c2 c3 c4 | c2 | c2 c5 / - - - / 9 $0 !3", "c2 c3 | c2 c3 | c2 | c2 c5 / - - - / 6 $0 !3",
+        "c2 | c2 | c2 | c2 / - - - / 6 $0 !3", "| | | / - - - / 6 $0 !3"}) {
+    Deal(0);
+    EXPECT_EQ(SmallBoard(), after);
+  }
+  EXPECT_EQ(Board().lanes[0]->blockedSlotsOffset, 3);
+}
+
+TEST_F(BoardTest, ANearlyEmptyDeckIsFilledUpWithCrates) {
+  LayOut(*this, "c2 | c2 | c2 | c2");
+  Deal(2);
+  EXPECT_EQ(Spells().GetAllLaneCards().CountOf(
+                [](const Ref<Card>& card) { return card->cardClass == CardClass::obstacle; }),
+            2);
+}
+
+// Only a top card's sticker acts when a deal moves the lane: here the sword's, not the coin's below it.
+TEST_F(BoardTest, StickersActWhenADealMovesTheirCard) {
+  using enum StickerData::StickerName;
+  const std::pair<StickerName, const char*> rows[] = {
+      {WhenMovedIncreaseValue, "c7? c2+ s2 s6+ | / s4 h4 p4 / 10"},
+      {WhenMovedDecreaseValue, "c7? c2+ s2 s4+ | / s4 h4 p4 / 10"},
+      {WhenMovedDealDamageToHero, "c7? c2+ s2 s5+ | / s4 h4 p4 / 9"},
+      {EquipDestroyInSlotBelow, "c7? c2+ s2 s5+ | / - h4 p4 / 10"},
+      {QuickAutoMove, "c7? c2+ s2 | / s4 h4 p4 / 10"},
+      {PushAfterMoveDown, "s5+ c7? c2+ s2 | / s4 h4 p4 / 10"},
+  };
+  for (const auto& [sticker, after] : rows) {
+    LayOut(*this, "c2 s2 s5 | | | / s4 h4 p4 / 10");
+    AddSticker(Top(0), sticker);
+    AddSticker(Board().lanes[0]->currentLaneCards.First(), sticker);
+    Deal(4);
+    std::string board = SmallBoard();
+    board.erase(board.find('|') + 1, board.find('/') - board.find('|') - 2);  // the other lanes
+    EXPECT_EQ(board, std::string(after) + " $0 !3") << NameOf(sticker);
+  }
+}
+
+TEST_F(BoardTest, ABossCountsCardActions) {
+  LayOut(*this, "c2 | m5 | |");
+  const Held<StickerData> horn = New<StickerData>(StickerName::hoerni);
+  horn->cardActionTriggerAmount = 3;
+  horn->valueChangeAmount = 1;
+  Top(1)->cardData->cardBossType = BossType::hoerni;
+  Top(1)->RefreshStickers({horn});
+  List<int> values;
+  for (int action = 0; action < 6; ++action) {
+    BoardController::OnCardActionPerformed.Raise();
+    Wait(0.1f);
+    values.Add(Top(1)->value);
+  }
+  EXPECT_EQ(values, List({5, 5, 6, 6, 6, 7}));
 }
 
 // ---------------------------------------------------------------- a saved run from outside

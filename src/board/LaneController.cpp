@@ -126,7 +126,8 @@ Co LaneController::CoAddCardToLane(Ref<Card> card, bool wasGlovesMove) {
 Co LaneController::CoItemsAfterEntry(Ref<Card> card) {
   const bool isHeroLane = Board().lanes[1] == Ref<LaneController>(this);
   for (const Ref<InventoryItem>& icon : List(Items().inventoryItems)) {
-    if (!icon || card->isDead) co_return;
+    if (card->isDead) co_return;
+    if (!icon) continue;
     const ItemName item = icon->inventoryItemData->inventoryItemName;
     if (!CanUseItem(item)) continue;
     if (item == ItemName::Knuckles && isHeroLane && currentLaneCards.Count() >= 2) {

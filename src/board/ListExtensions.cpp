@@ -1,5 +1,7 @@
 #include "board/ListExtensions.h"
 
+#include <algorithm>
+#include <cctype>
 #include <stdexcept>
 
 #include "platform/Chance.h"
@@ -14,3 +16,9 @@ void ListExtensions::ThrowEmptyList() {
 }
 
 int ListExtensions::EngineIndex(int count) { return Chance::Range(0, count); }
+
+bool EnumExtensions::IsSameText(std::string_view a, std::string_view b) {
+  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](unsigned char one, unsigned char other) {
+    return std::tolower(one) == std::tolower(other);
+  });
+}

@@ -41,6 +41,13 @@ List<T> Mix(const List<T>& first, const List<T>& second) {
     mixed.Add((j % step == 0 || l == longer.Count()) && s < shorter.Count() ? shorter[s++] : longer[l++]);
   return mixed;
 }
+template <class T>
+List<T> MixSpecial(const List<T>& first, const List<T>& second) {
+  return Mix(first, second);
+}
+inline float Remap(float value, float from1, float to1, float from2, float to2) {
+  return (value - from1) / (to1 - from1) * (to2 - from2) + from2;
+}
 
 }  // namespace ExtensionMethods
 
@@ -64,6 +71,19 @@ T GetRandomWithSeed(const List<T>& list, SeededRandom& seededRandom) {
   if (list.IsEmpty()) ThrowEmptyList();
   return list[seededRandom.Next(0, list.Count())];
 }
+template <class T>
+void ReplaceAt(List<T>& list, int index, T newValue) {
+  list[index] = std::move(newValue);
+}
+// By one place: the last element comes to the front, or the first one to the end.
+template <class T>
+void Shift(List<T>& list, bool forward) {
+  if (list.Count() < 2) return;
+  if (forward)
+    list.Insert(0, list.TakeLast());
+  else
+    list.Add(list.TakeFirst());
+}
 
 }  // namespace ListExtensions
 
@@ -75,6 +95,13 @@ template <class E>
 E ToEnum(std::string_view value) {
   E result{};
   return ParseEnum(value, result) ? result : E{};
+}
+bool IsSameText(std::string_view a, std::string_view b);  // whatever their case
+template <class E>
+bool TryParseEnum(std::string_view enumString, E& result) {
+  for (const E value : ValuesOf<E>())
+    if (IsSameText(NameOf(value), enumString)) return result = value, true;
+  return false;
 }
 
 }  // namespace EnumExtensions
