@@ -6,6 +6,7 @@
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
+#include "board/ShopController.h"
 #include "platform/Canvas.h"
 #include "platform/Image.h"
 #include "platform/Input.h"
@@ -218,6 +219,15 @@ TEST_F(DragTest, ACardComesBackWhateverHappensMeanwhile) {
 }
 
 // With nothing under the finger it counts how much of a target the card covers.
+TEST_F(DragTest, TheBoxIsOpenOnlyWhileACardIsHeld) {
+  const ShopController& box = *Game().shopController;
+  Put(0, CardClass::coin, 3);
+  Play("press lane0 by 40 0 | wait wait");
+  EXPECT_TRUE(box.boxIsOpen);
+  Play("to left | lift |");
+  EXPECT_FALSE(box.boxIsOpen);
+}
+
 TEST_F(DragTest, LanesComeBeforeSlotsAndSlotsBeforeTheBox) {
   struct Covered {
     float lane1 = 0, lane2 = 0, right = 0, box = 0;

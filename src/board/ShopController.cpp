@@ -31,10 +31,10 @@ Co ShopController::CoOpenBox() {
 }
 
 void ShopController::CloseBox() {
+  Stop(openRoutine);  // or it would open for a card that has been let go already
   if (!boxIsOpen) return;
   boxIsOpen = false;
   if (!Hud().shopIsEating) shopBoxClip->GoToAndStop("idle");
-  Stop(openRoutine);
 }
 
 void ShopController::OnPointerEnter(const PointerEvent&) { Board().shopDragTarget = this; }
