@@ -11,6 +11,7 @@
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"
+#include "spells/SpellSteps.h"
 #include "spells/StickerAbilityController.h"
 #include "tutorial/TutorialManager.h"
 
@@ -337,7 +338,7 @@ Co BoardController::CoSendMonsterBehindMask(Ref<Card> monster) {
   if (open.IsEmpty()) {
     co_await monster->CoRemoveCard(true, false, false);
   } else {
-    ListExtensions::GetRandom(open)->InsertCardToLane(monster, 0, true);
+    SlipUnder(ListExtensions::GetRandom(open), monster);
     monster->cardUI->ToggleDrag(false);
   }
   RestItem(ItemName::Mask);

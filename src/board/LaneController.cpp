@@ -66,8 +66,7 @@ void LaneController::UpdateCardOrder() {
                std::to_string(position) + " of " + std::to_string(cardSlots.Count()) + ", offset " +
                std::to_string(blockedSlotsOffset));
     } else {
-      card->object->SetParent(cardSlots[position]);
-      card->object->SetLocalPosition({});
+      card->cardUI->LieIn(cardSlots[position]);
       card->lanePositionIndex = position;
     }
   }

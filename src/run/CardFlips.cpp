@@ -137,6 +137,22 @@ void CardUI::ToggleDrag(bool isActive, bool isTurning) {
   TweenLocalPosition(cardShadow->object, isActive ? Vector3(20, -20) : Vector3(5, -5), 0.2f)->SetEase(ease);
 }
 
+void CardUI::LieIn(Ref<SceneObject> slot) {
+  if (glide && !glide->IsOver()) {
+    if (object->Parent() == slot) return;
+    glide->Stop();
+  }
+  object->SetParent(slot);
+  object->SetLocalPosition({});
+}
+
+void CardUI::GlideFrom(Vector3 place) {
+  if (!App::IsDrawing() || card->isHidden) return;  // a hidden card may turn up any moment, on its place
+  const Vector3 end = object->Position();
+  object->SetPosition(place);
+  glide = TweenPosition(object, end, 0.2f)->SetEase(Ease::InOutSine);
+}
+
 // ---------------------------------------------------------------- leaving
 
 Co CardUI::CoFadeOutCard(float duration) {

@@ -11,6 +11,7 @@
 class Card;
 class Image;
 class Text;
+class Tween;
 
 // The view of a card: face, texts, stickers, flips and dissolves. It reads the card and never decides a rule,
 // except that turning a card face up reveals it (CardFlips.cpp).
@@ -53,6 +54,8 @@ class CardUI : public Component {
   // ---- CardFlips.cpp: what takes time
   Co CoToggleCardSide(bool isFront, float speedMult, float baseDuration, bool isDrawnFromGaze);
   void ToggleDrag(bool isActive, bool isTurning = true);  // turning: it lies a little askew
+  void LieIn(Ref<SceneObject> slot);                      // at once, unless it is gliding there
+  void GlideFrom(Vector3 place);                          // to the slot where the rules have put it already
   Co CoFadeOutCard(float duration);
   Co CoDissolveSpell();
   Co CoResolveSpell();
@@ -68,6 +71,7 @@ class CardUI : public Component {
   void ShowLegendary(HeroData::HeroName hero);
   bool SetupMonsterArt();
   void SetupHeroWeapon();
+  Held<Tween> glide;
   Co CoReveal(bool isFront, bool isDrawnFromGaze);
   void EatApple();
   void DriftUp();

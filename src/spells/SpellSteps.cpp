@@ -158,10 +158,18 @@ Ref<LaneController> AnyOpenLane() {
   return open.IsEmpty() ? Ref<LaneController>() : ListExtensions::GetRandom(open);
 }
 
+void SlipUnder(const Ref<LaneController>& lane, const Ref<Card>& card) {
+  List<Ref<Card>> moving = lane->currentLaneCards;
+  moving.Add(card);
+  const List<Vector3> places = moving.Select(PlaceOf);
+  lane->InsertCardToLane(card, 0, true);
+  for (int i = 0; i < moving.Count(); ++i) moving[i]->cardUI->GlideFrom(places[i]);
+}
+
 bool SlipIntoAnyLane(const Ref<Card>& card) {
   const Ref<LaneController> lane = AnyOpenLane();
   if (!lane) return false;
-  lane->InsertCardToLane(card, 0, true);
+  SlipUnder(lane, card);
   card->cardUI->ToggleDrag(false);
   return true;
 }
@@ -169,11 +177,13 @@ bool SlipIntoAnyLane(const Ref<Card>& card) {
 void PushToBack(const Ref<Card>& card) {
   const Ref<LaneController> lane = card->currentLane;
   lane->RemoveCardFromLane(card);
-  lane->InsertCardToLane(card, 0, true);
+  SlipUnder(lane, card);
 }
 
 Co CoMeetBola(Ref<Card> pushed) {
-  if (HasItem(ItemName::Bola) && pushed->isMonsterCard()) co_await CoStrike(ItemName::Bola, pushed, 3);
+  if (!HasItem(ItemName::Bola) || !pushed->isMonsterCard()) co_return;
+  co_await Seconds(0.2f);  // until it is there
+  co_await CoStrike(ItemName::Bola, pushed, 3);
 }
 
 // ---------------------------------------------------------------- hidden cards

@@ -46,10 +46,11 @@ Co CoSpellIntoBackpack(Held<CardAbility> spell, Vector3 place);    // which must
 Co CoShowAndShuffleIn(List<Held<CardData>> cards, Vector3 place);  // one below the other, then into the deck
 
 // ---- lanes
-Ref<LaneController> AnyOpenLane();            // at random; none when every lane is full
-bool SlipIntoAnyLane(const Ref<Card>& card);  // at the entry end; false when every lane is full
-void PushToBack(const Ref<Card>& card);       // of its own lane: what it covered comes forward
-Co CoMeetBola(Ref<Card> pushed);              // it waits at the back of the lanes for monsters
+Ref<LaneController> AnyOpenLane();  // at random; none when every lane is full
+void SlipUnder(const Ref<LaneController>& lane, const Ref<Card>& card);  // at the entry end
+bool SlipIntoAnyLane(const Ref<Card>& card);                             // false when every lane is full
+void PushToBack(const Ref<Card>& card);  // of its own lane: what it covered comes forward
+Co CoMeetBola(Ref<Card> pushed);         // it waits at the back of the lanes for monsters
 
 // ---- hidden cards
 Co CoReveal(List<Ref<Card>> cards, std::string fx = "");  // all at once
