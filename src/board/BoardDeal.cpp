@@ -11,7 +11,7 @@
 #include "run/GameController.h"
 #include "run/InventoryController.h"
 #include "run/RunAccess.h"
-#include "runscreens/Scenery.h"
+#include "runscreens/ClothRollUIController.h"
 #include "spells/CardAbilityController.h"
 #include "spells/StickerAbilityController.h"
 #include "spells/StickerController.h"

@@ -7,7 +7,8 @@
 #include "run/GameController.h"
 #include "run/GameState.h"
 #include "run/RunAccess.h"
-#include "runscreens/RunMenus.h"
+#include "runscreens/CardDraftMenuController.h"
+#include "runscreens/ItemDraftMenuController.h"
 #include "runscreens/UIController.h"
 
 namespace {

@@ -10,7 +10,8 @@
 #include "run/GameState.h"
 #include "run/InventoryController.h"
 #include "run/RunAccess.h"
-#include "runscreens/Scenery.h"
+#include "runscreens/ClothRollUIController.h"
+#include "runscreens/DadorBeerAnimationController.h"
 #include "runscreens/UIController.h"
 
 namespace {

@@ -10,7 +10,8 @@
 #include "run/GameController.h"
 #include "run/InventoryController.h"
 #include "run/RunAccess.h"
-#include "runscreens/Scenery.h"
+#include "runscreens/ClothRollUIController.h"
+#include "runscreens/RollUIAnimationController.h"
 
 // The order of the seeded draws in here is part of the game: a daily run deals the same cards to everybody
 // only as long as boss, difficulty, spells, items, stickers and shuffles come in this order.

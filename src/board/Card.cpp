@@ -18,7 +18,7 @@
 #include "run/InventoryController.h"
 #include "run/RunAccess.h"
 #include "run/ToolTipButton.h"
-#include "runscreens/Scenery.h"
+#include "runscreens/DealerAnimationController.h"
 #include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"
 #include "spells/StickerAbilityController.h"

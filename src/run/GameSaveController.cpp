@@ -14,7 +14,8 @@
 #include "run/GameSaveData.h"
 #include "run/InventoryController.h"
 #include "run/RunAccess.h"
-#include "runscreens/Scenery.h"
+#include "runscreens/ClothRollUIController.h"
+#include "runscreens/DadorBeerAnimationController.h"
 #include "runscreens/UIController.h"
 #include "tutorial/TutorialManager.h"
 

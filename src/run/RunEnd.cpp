@@ -11,8 +11,13 @@
 #include "run/GameSaveController.h"
 #include "run/InventoryController.h"
 #include "run/RunAccess.h"
-#include "runscreens/RunMenus.h"
-#include "runscreens/Scenery.h"
+#include "runscreens/CardDraftMenuController.h"
+#include "runscreens/DadorBeerAnimationController.h"
+#include "runscreens/DadorCollectAnimationController.h"
+#include "runscreens/DealerAnimationController.h"
+#include "runscreens/ItemDraftMenuController.h"
+#include "runscreens/RoundResultMenuController.h"
+#include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/UIController.h"
 #include "shop/AdsMediationManager.h"
 #include "tutorial/TutorialManager.h"
@@ -215,6 +220,8 @@ void GameController::TakeGifts() {
 
 Co GameController::CoDraft() {
   HeroData& hero = *CurrentGame().heroData;
+  lastDraftedCard = SpellName::none;
+  lastDraftedItem = ItemName::none;
   const Held<CardDraftMenuController> spells =
       Create<CardDraftMenuController>(uiController->CardDraftMenuPrefab);
   spells->Display();
@@ -228,8 +235,9 @@ Co GameController::CoDraft() {
     items->Display();
     co_await Until([items] { return items->isDone; });
   }
-  hero.currentSpellCards.Add(lastDraftedCard);
-  if (hasItemDraft) hero.currentInventoryItems.Add(lastDraftedItem);
+  // A player who owns little may have been offered nothing.
+  if (lastDraftedCard != SpellName::none) hero.currentSpellCards.Add(lastDraftedCard);
+  if (lastDraftedItem != ItemName::none) hero.currentInventoryItems.Add(lastDraftedItem);
 }
 
 // ---------------------------------------------------------------- what a run earns

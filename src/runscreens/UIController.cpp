@@ -12,8 +12,8 @@
 #include "run/CardUI.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "runscreens/RunMenus.h"
-#include "runscreens/Scenery.h"
+#include "runscreens/DealerAnimationController.h"
+#include "runscreens/SaveCurrencyMenuController.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(UIController, deckText, levelText, goldRequiredText, deckBg, levelBg, levelIcon, goldRequiredBg,

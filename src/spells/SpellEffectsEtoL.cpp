@@ -7,7 +7,7 @@
 #include "run/CardUI.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "runscreens/RunMenus.h"
+#include "runscreens/GazeMenuController.h"
 #include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"
 #include "spells/SpellSteps.h"

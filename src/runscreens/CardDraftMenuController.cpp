@@ -1,0 +1,53 @@
+#include "runscreens/CardDraftMenuController.h"
+
+#include <stdexcept>
+
+#include "board/GameDataManager.h"
+#include "platform/Text.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/CardDraftMenuItemController.h"
+
+DESCRIBE(CardDraftMenuController, draftItems, rerollButtonText)
+
+int CardDraftMenuController::DrawRow() {
+  const GameDataManager& data = *GameDataManager::Instance;
+  List<Held<CardAbility>> pool =
+      IsDaily() ? data.GetAllNonClassCardAbilities(false) : data.GetAllUnlockedNonClassCardAbilities(false);
+  pool.RemoveAll([](const Held<CardAbility>& spell) {
+    return CurrentGame().heroData->currentSpellCards.Contains(spell->cardName);
+  });
+  alreadyDraftedCards = DrawOffers(pool, alreadyDraftedCards, draftItems.Count(), Game().generalSeededRandom,
+                                   [](const Held<CardAbility>& spell) { return spell->cardName; });
+  return alreadyDraftedCards.Count();
+}
+
+void CardDraftMenuController::ShowOffer(int index) {
+  const Ref<CardDraftMenuItemController> tile = draftItems[index]->Get<CardDraftMenuItemController>();
+  tile->cardDraftMenuController = this;
+  tile->Setup(alreadyDraftedCards[index]);
+}
+
+void CardDraftMenuController::Select(Held<CardAbility> cardAbility) {
+  using enum GameMode::Mode;
+  switch (CurrentMode()) {
+    case classicDraft:
+    case standardDraft:
+      draftedSpells.Add(cardAbility);
+      CurrentGame().heroData->currentSpellCards.Add(cardAbility->cardName);
+      if (draftedSpells.Count() == (CurrentMode() == classicDraft ? 5 : 4))
+        Close();
+      else
+        CreateDraft();
+      break;
+    case advanced:
+    case expert:
+    case ascension:
+      Game().lastDraftedCard = cardAbility->cardName;
+      Close();
+      break;
+    default:
+      throw std::out_of_range("no spells are drafted in the mode " + NameOf(CurrentMode()));
+  }
+}

@@ -1,0 +1,83 @@
+#include "runscreens/DraftMenu.h"
+
+#include "app/ButtonBlocker.h"
+#include "platform/Button.h"
+#include "platform/Localization.h"
+#include "platform/Text.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/DraftTile.h"
+
+void DraftMenu::Display() {
+  if (!HasPlayer()) return ChooseAlone();
+  RerollButton()->onClick.Join(this, [this] { Reroll(); });
+  SlideIn(Name());
+  CreateDraft();
+}
+
+void DraftMenu::ChooseAlone() {
+  constexpr int mostPicks = 5;
+  for (int pick = 0; pick < mostPicks && !isDone; ++pick) {
+    const int offers = DrawRow();
+    if (offers == 0) break;
+    SelectOffer(Game().generalSeededRandom.Next(0, offers));
+  }
+  if (!isDone) Settle();
+}
+
+void DraftMenu::CreateDraft() {
+  if (!HasPlayer()) return;  // who chooses alone draws the next row himself
+  LockTiles();
+  Stop(dealing);
+  dealing = Start(this, CoCreateDraft());
+}
+
+Co DraftMenu::CoCreateDraft() {
+  UpdateDraftButton();
+  const int offers = DrawRow();
+  if (offers == 0) Close();
+  for (int i = 0; i < draftItems.Count() && offers > 0; ++i) {
+    if (i < offers)
+      ShowOffer(i);
+    else
+      draftItems[i]->ShowNothing();
+    co_await Seconds(0.1f);
+  }
+}
+
+void DraftMenu::LockTiles() {
+  for (const Ref<DraftTile>& tile : draftItems) tile->Button->SetInteractable(false);
+}
+
+void DraftMenu::Close() {
+  if (!HasPlayer()) return Settle();
+  LockTiles();
+  RerollButton()->SetInteractable(false);
+  SlideOut();
+}
+
+// ---------------------------------------------------------------- another row
+
+Ref<Button> DraftMenu::RerollButton() const { return rerollButtonText->object->GetInParents<Button>(); }
+
+void DraftMenu::UpdateDraftButton() {
+  const bool hasReroll = draftRerolls > 0;
+  rerollButtonText->SetText(Replace(Localization::Get("button.reroll"), "#", std::to_string(draftRerolls)));
+  rerollButtonText->SetAlpha(hasReroll ? 1 : 0.3f);
+  const Ref<ButtonBlocker> blocker = RerollButton()->Get<ButtonBlocker>();
+  if (hasReroll)
+    blocker->EnableButton();
+  else
+    blocker->DisableButton();
+}
+
+void DraftMenu::Reroll() { Start(this, CoReroll()); }
+
+Co DraftMenu::CoReroll() {
+  if (draftRerolls > 0) {
+    --draftRerolls;
+    CreateDraft();
+    UpdateDraftButton();
+  }
+  co_await NextFrame();
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "board/CardData.h"
+#include "platform/Fields.h"
+#include "runscreens/RunMenu.h"
+
+class Button;
+class Card;
+class Image;
+class Text;
+
+// The spell Gaze shows up to three monsters of the deck. The player sends one away; the others fly back, each
+// with one more sticker. There is no way out but to choose.
+class GazeMenuController : public RunMenu {
+ public:
+  Ref<Image> overlay, closeTextBg;
+  Ref<Text> closeText;
+  Ref<SceneObject> CardUI;
+  Ref<SceneObject> OneCardUI, TwoCardUI, ThreeCardUI;  // the places to press, from left to right
+  List<Held<CardData>> monsterCardData;                // the deck's own records
+  List<Held<CardData>> selectedMonsterCardData;        // those that are shown, and their cards
+  List<Ref<Card>> selectedMonsterCards;
+  bool hasSelected = false;
+
+  void Display(List<Held<CardData>> monsterCardData);
+  Co CoSetup();
+  Co CoDrawFromDeckAnimation(Ref<Card> monsterCard, int selectedCardAmount, int index);
+  void Select(int index);
+  Co CoSelect(int index);
+  Co CoEnd();
+  FIELDS(GazeMenuController)
+
+ private:
+  Ref<Card> Show(Held<CardData> monster);
+  void GiveStickers();
+  void Darken(bool isDark);
+};

@@ -1,0 +1,52 @@
+#include "runscreens/ItemDraftMenuController.h"
+
+#include "board/GameDataManager.h"
+#include "platform/Text.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/ItemDraftMenuItemController.h"
+
+DESCRIBE(ItemDraftMenuController, draftItems, rerollButtonText)
+
+int ItemDraftMenuController::DrawRow() {
+  const GameDataManager& data = *GameDataManager::Instance;
+  List<Held<InventoryItemData>> pool =
+      IsDaily() ? data.GetAllNonClassItems() : data.GetAllUnlockedNonClassItems();
+  pool.RemoveAll([](const Held<InventoryItemData>& item) {
+    return CurrentGame().heroData->currentInventoryItems.Contains(item->inventoryItemName);
+  });
+  alreadyDraftedItems =
+      DrawOffers(pool, alreadyDraftedItems, draftItems.Count(), Game().generalSeededRandom,
+                 [](const Held<InventoryItemData>& item) { return item->inventoryItemName; });
+  return alreadyDraftedItems.Count();
+}
+
+void ItemDraftMenuController::ShowOffer(int index) {
+  const Ref<ItemDraftMenuItemController> tile = draftItems[index]->Get<ItemDraftMenuItemController>();
+  tile->itemDraftMenuController = this;
+  tile->Setup(alreadyDraftedItems[index]);
+}
+
+bool ItemDraftMenuController::IsBarFull() const {
+  const HeroData& hero = *CurrentGame().heroData;
+  const Held<HeroProgressionData> progress = PlayerUnlocks().ProgressionOf(hero.heroName);
+  return !progress || hero.currentInventoryItems.Count() >= progress->unlockedSlotIndexes.Count();
+}
+
+void ItemDraftMenuController::Select(Held<InventoryItemData> itemData) {
+  using enum GameMode::Mode;
+  const ItemName item = itemData->inventoryItemName;
+  const GameMode::Mode mode = CurrentMode();
+  if (mode == standardDraft) {
+    CurrentGame().heroData->currentInventoryItems.Add(item);
+    draftedItems.Add(item);
+    if (draftedItems.Count() == 4 || (IsBarFull() && !IsDaily()))
+      Close();
+    else
+      CreateDraft();
+  } else if (mode == advanced || mode == expert || mode == ascension) {
+    Game().lastDraftedItem = item;
+    Close();
+  }
+}

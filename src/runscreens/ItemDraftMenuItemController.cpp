@@ -1,0 +1,25 @@
+#include "runscreens/ItemDraftMenuItemController.h"
+
+#include "app/TextUtility.h"
+#include "platform/Button.h"
+#include "platform/Localization.h"
+#include "platform/Text.h"
+#include "run/InventoryItem.h"
+#include "runscreens/ItemDraftMenuController.h"
+
+DESCRIBE(ItemDraftMenuItemController, InventoryItem, nameText, descText, Button)
+
+void ItemDraftMenuItemController::Setup(Held<InventoryItemData> offer) {
+  itemData = std::move(offer);
+  ShowOffer();
+}
+
+void ItemDraftMenuItemController::Select() { itemDraftMenuController->Select(itemData); }
+
+DraftTile::Looks ItemDraftMenuItemController::SetUpPicture() {
+  InventoryItem->Setup(itemData);
+  const std::string name = Localization::Get(NameOf(itemData->inventoryItemName) + ".name");
+  const std::string nameAndText = TextUtility::GetItemDesc(itemData->inventoryItemName);
+  return {InventoryItem->object, 1.3f, FMODAudioManager::FMODSoundEvent::SliderMove, name,
+          nameAndText.substr(name.size() + std::string_view("<br>").size())};
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "board/InventoryItemData.h"
+#include "platform/Fields.h"
+#include "runscreens/DraftTile.h"
+
+class InventoryItem;
+class ItemDraftMenuController;
+
+// An item that is offered.
+class ItemDraftMenuItemController : public DraftTile {
+ public:
+  Ref<::InventoryItem> InventoryItem;
+  Held<InventoryItemData> itemData;
+  Ref<ItemDraftMenuController> itemDraftMenuController;
+
+  void Setup(Held<InventoryItemData> itemData);
+  void Select() override;
+  FIELDS(ItemDraftMenuItemController)
+
+ protected:
+  Looks SetUpPicture() override;
+};

@@ -1,0 +1,28 @@
+#include "runscreens/RoundResultMenuController.h"
+
+#include "board/BoardController.h"
+#include "platform/Button.h"
+#include "platform/Image.h"
+#include "platform/Localization.h"
+#include "platform/Text.h"
+#include "run/RunAccess.h"
+#include "runscreens/ModePictures.h"
+
+DESCRIBE(RoundResultMenuController, resultText, bannerImg, modeIcon, continueButton, menuAtlas)
+
+void RoundResultMenuController::Display() {
+  if (!HasPlayer()) return Settle();
+  const std::string decks = std::to_string(Board().currentDeckIndex) + "/5";
+  resultText->SetText(Localization::Get("resultmenu.headline.win") + "<br>" +
+                      Replace(Localization::Get("roundresultmenu.headline"), "#", decks));
+  bannerImg->SetSprite(menuAtlas.Find("modeMenuBanner1"));
+  modeIcon->SetSprite(menuAtlas.Find("modeIcon_" + ModePictureName(CurrentMode())));
+  modeIcon->SetNativeSize();
+  continueButton->onClick.Join(this, [this] { Continue(); });
+  SlideIn("RoundResultMenu");
+}
+
+void RoundResultMenuController::Continue() {
+  continueButton->SetInteractable(false);
+  SlideOut();
+}

@@ -1,0 +1,115 @@
+#include "runscreens/SaveCurrencyMenuController.h"
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/PlayerCardSlot.h"
+#include "platform/Button.h"
+#include "platform/Image.h"
+#include "platform/Localization.h"
+#include "platform/Log.h"
+#include "platform/Pool.h"
+#include "platform/Text.h"
+#include "platform/Tween.h"
+#include "run/CardUI.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+
+DESCRIBE(SaveCurrencyMenuController, overlay, shine, unlockTextBg, chestCard, AnchorCenter, tapTextRect,
+         descText, confirmButtonText, confirmButton, tapButton, scale)
+
+void SaveCurrencyMenuController::Display() {
+  object->name = "SaveCurrencyMenu";
+  object->SetParent(FindByTag("UICanvas"), false);
+  object->SetLocalPosition({});
+  object->SetLocalScale(1);
+  Setup();
+}
+
+void SaveCurrencyMenuController::Setup() {
+  isDone = false;
+  for (const Ref<SceneObject>& part :
+       {shine->object, chestCard->object, descText->object, confirmButton->object})
+    part->SetLocalScale(0);
+  overlay->SetAlpha(0);
+  confirmButtonText->SetText(Localization::Get("button.secure"));
+  confirmButton->onClick.Join(this, [this] { Confirm(); });
+  tapButton->onClick.Join(this, [this] { Close(); });
+  tapButton->SetInteractable(false);
+  if (HasPlayer())
+    Start(this, CoOpen());
+  else
+    Confirm();
+}
+
+// ---------------------------------------------------------------- the offer
+
+Co SaveCurrencyMenuController::CoOpen() {
+  PlaySound(SoundName::OfferOpen);
+  DisplayShine();
+  SetupChestCard();
+  AnimateChestCard();
+  DisplayDescText();
+  co_await Seconds(0.2f);
+  CreateParticle(chestCard->object->Position());
+  tapButton->SetInteractable(true);
+}
+
+void SaveCurrencyMenuController::DisplayShine() {
+  TweenFade(overlay, 0.7f, 0.5f)->SetEase(Ease::OutSine);
+  TweenScale(shine->object, 4, 1)->SetEase(Ease::OutSine);
+  TweenLocalAngles(shine->object, {0, 0, 45}, 1)->SetEase(Ease::OutSine);
+}
+
+void SaveCurrencyMenuController::SetupChestCard() {
+  Log("Spawn");
+  const Ref<Card> kept = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
+  chestCard->object->SetParent(AnchorCenter);
+  chestCard->object->SetLocalScale(0);
+  chestCard->Setup(New<CardData>(CardClass::chest, 0, kept->cardData->cardType), false);
+}
+
+void SaveCurrencyMenuController::AnimateChestCard() {
+  TweenScale(chestCard->object, scale, 0.6f)->SetEase(Ease::OutBack);
+}
+
+void SaveCurrencyMenuController::DisplayDescText() {
+  descText->SetText(Localization::Get("savecurrencymenu.desc"));
+  TweenScale(descText->object, 1, 0.3f)->SetEase(Ease::OutBack);
+  TweenFade(unlockTextBg, 0.8f, 0.3f)->SetEase(Ease::OutSine);
+  TweenScale(confirmButton->object, 1, 0.3f)->SetEase(Ease::OutBack);
+}
+
+void SaveCurrencyMenuController::CreateParticle(Vector3 position) {
+  const Ref<SceneObject> light = Pool::Named("Game").Take("UIChestOpenParticle", FindByTag("UICanvas"));
+  if (!light) return;
+  light->SetLocalScale(1.5f);
+  light->SetPosition(position);
+  light->SetAsLastSibling();
+}
+
+// ---------------------------------------------------------------- the answer
+
+void SaveCurrencyMenuController::Confirm() { End(true); }
+void SaveCurrencyMenuController::Close() { End(false); }
+
+void SaveCurrencyMenuController::End(bool wasConfirm) {
+  if (std::exchange(isEnding, true)) return;  // the first answer counts
+  Start(this, CoEnd(wasConfirm));
+}
+
+Co SaveCurrencyMenuController::CoEnd(bool wasConfirm) {
+  TweenFade(overlay, 0, 1);
+  tapTextRect->SetActive(false);
+  TweenFade(shine, 0, 0.3f);
+  for (const Ref<SceneObject>& part : {descText->object, unlockTextBg->object, confirmButton->object})
+    part->SetActive(false);
+  if (wasConfirm) {
+    Game().hasSavedChest = true;
+  } else {
+    Start(chestCard, chestCard->cardUI->CoDissolveCard(0, true, false));
+    Game().ShakeScreen(2, 1.3f);
+    co_await Seconds(1.5f);
+  }
+  Settle();
+  co_await NextFrame();
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Fields.h"
+
+// Lets a card sway gently, so that it looks held. Menus switch it with `canRotate`.
+class SineWaveRotation : public Component {
+ public:
+  Ref<SceneObject> targetRect;
+  float minX = -8, maxX = 8, minY = -8, maxY = 8;  // degrees
+  float speedX = 0.8f, speedY = 1;                 // radians a second
+  float timeOffsetX = 0, timeOffsetY = 0;
+  bool canRotate = false;
+  FIELDS(SineWaveRotation)
+
+ protected:
+  void OnStarted() override;
+  void OnUpdate() override;
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Fields.h"
+
+class Image;
+
+// The dusk behind a menu that drops in from above: it covers the whole screen wherever the menu is, grows
+// darker as the menu comes, and keeps the finger off what lies beneath.
+class Veil : public Component {
+ public:
+  float darkness = 0.7f;
+  FIELDS(Veil)
+
+ protected:
+  void OnStarted() override;
+  void OnUpdate() override;
+
+ private:
+  void Follow();
+  Ref<SceneObject> menu;
+  Ref<Image> image;
+};

@@ -1,0 +1,211 @@
+#include <gtest/gtest.h>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "platform/Button.h"
+#include "platform/Input.h"
+#include "platform/Loop.h"
+#include "platform/Screen.h"
+#include "platform/Template.h"
+#include "platform/Text.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/CardDraftMenuController.h"
+#include "runscreens/CardDraftMenuItemController.h"
+#include "runscreens/GazeMenuController.h"
+#include "runscreens/ItemDraftMenuController.h"
+#include "runscreens/ItemDraftMenuItemController.h"
+#include "runscreens/RoundResultMenuController.h"
+#include "runscreens/SaveCurrencyMenuController.h"
+#include "runscreens/UIController.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+using enum GameMode::Mode;
+
+// A player at the run's menus: he presses what he sees.
+struct RunScreensTest : testing::Test, RunFixture {
+  void TearDown() override {
+    EXPECT_EQ(Errors(), "");
+    RunMenu::isTestThePlayer = false;
+  }
+  void Play(GameMode::Mode mode) {
+    OwnEverything();
+    Begin({.mode = mode});
+    RunMenu::isTestThePlayer = true;
+  }
+  static void OwnEverything() {
+    for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true))
+      PlayerUnlocks().unlockedSpellCards.Add(spell->cardName);
+    for (const Held<InventoryItemData>& item : GameDataManager::Instance->GetAllNonClassItems())
+      PlayerUnlocks().unlockedItems.Add(item->inventoryItemName);
+  }
+  template <class Menu>
+  Held<Menu> Open(const Template& prefab) {
+    const Held<Menu> menu = Create<Menu>(prefab);
+    menu->Display();
+    Wait(2);
+    return menu;
+  }
+  void Press(const Ref<SceneObject>& what) {
+    const Vector2 at = Screen::FromWorld(what->LocalToWorld(what->LocalRect().Center()));
+    Input::Press(at);
+    Loop::Tick(1 / 60.0f);
+    Input::Release(at);
+    Loop::Tick(1 / 60.0f);
+  }
+};
+
+TEST_F(RunScreensTest, BetweenTwoDecksTheRunTakesTheSpellThatWasPressed) {
+  Play(advanced);
+  const auto spellsBefore = CurrentGame().heroData->currentSpellCards;
+  const Held<CardDraftMenuController> menu = Open<CardDraftMenuController>(Hud().CardDraftMenuPrefab);
+  const auto firstRow = menu->alreadyDraftedCards;
+  ASSERT_EQ(firstRow.Count(), 3);
+
+  const Ref<SceneObject> reroll = menu->rerollButtonText->object->GetInParents<Button>()->object;
+  Press(reroll);
+  Wait(1);
+  Press(reroll);  // there is only one
+  Wait(1);
+  const auto row = menu->alreadyDraftedCards;
+  for (const Held<CardAbility>& spell : row) {
+    EXPECT_FALSE(spellsBefore.Contains(spell->cardName));
+    EXPECT_FALSE(
+        firstRow.Any([&](const Held<CardAbility>& old) { return old->cardName == spell->cardName; }));
+  }
+
+  Press(menu->draftItems[1]->object);
+  Press(menu->draftItems[2]->object);  // too late
+  EXPECT_FALSE(menu->isDone);
+  Wait(1.5f);
+  EXPECT_TRUE(menu->isDone);
+  EXPECT_FALSE(menu);  // it has gone
+  EXPECT_EQ(Game().lastDraftedCard, row[1]->cardName);
+  EXPECT_EQ(CurrentGame().heroData->currentSpellCards, spellsBefore);
+}
+
+TEST_F(RunScreensTest, ADoublePressTakesNoOfferThatNobodyHasSeen) {
+  Play(classicDraft);
+  CurrentGame().heroData->currentSpellCards.Clear();
+  const Held<CardDraftMenuController> menu = Open<CardDraftMenuController>(Hud().CardDraftMenuPrefab);
+  for (int pick = 1; pick <= 5; ++pick) {
+    EXPECT_FALSE(menu->isDone);
+    Press(menu->draftItems[0]->object);
+    Press(menu->draftItems[0]->object);
+    EXPECT_EQ(menu->draftedSpells.Count(), pick);
+    Wait(1.5f);
+  }
+  EXPECT_TRUE(menu->isDone);
+  EXPECT_EQ(CurrentGame().heroData->currentSpellCards,
+            menu->draftedSpells.Select([](const Held<CardAbility>& spell) { return spell->cardName; }));
+}
+
+TEST_F(RunScreensTest, ItemsAreDraftedUntilTheBarIsFull) {
+  Play(standardDraft);
+  HeroData& hero = *CurrentGame().heroData;
+  hero.currentInventoryItems.Resize(1);
+  PlayerUnlocks().ProgressionOf(hero.heroName)->unlockedSlotIndexes = {0, 1, 2};
+  const Held<ItemDraftMenuController> menu = Open<ItemDraftMenuController>(Hud().ItemDraftMenuPrefab);
+  Press(menu->draftItems[2]->object);
+  Wait(1.5f);
+  EXPECT_FALSE(menu->isDone);
+  Press(menu->draftItems[0]->object);
+  Wait(1.5f);
+  EXPECT_TRUE(menu->isDone);
+  EXPECT_EQ(hero.currentInventoryItems.Count(), 3);
+}
+
+// Whoever owns five spells and one item soon has seen all there are.
+TEST_F(RunScreensTest, ADraftOffersWhatThereIs) {
+  Begin({.mode = advanced});
+  RunMenu::isTestThePlayer = true;
+  HeroData& hero = *CurrentGame().heroData;
+  const auto mine = GameDataManager::Instance->GetAllUnlockedNonClassCardAbilities(false);
+  hero.currentSpellCards = mine.Select([](const Held<CardAbility>& spell) { return spell->cardName; });
+  const SpellName last = hero.currentSpellCards.TakeLast();
+  Held<CardDraftMenuController> menu = Open<CardDraftMenuController>(Hud().CardDraftMenuPrefab);
+  ASSERT_EQ(menu->alreadyDraftedCards.Count(), 1);
+  EXPECT_FALSE(menu->draftItems[1]->object->IsActive());
+  Press(menu->draftItems[0]->object);
+  Wait(1.5f);
+  EXPECT_TRUE(menu->isDone);
+  EXPECT_EQ(Game().lastDraftedCard, last);
+
+  hero.currentSpellCards.Add(last);
+  menu = Open<CardDraftMenuController>(Hud().CardDraftMenuPrefab);
+  EXPECT_TRUE(menu->isDone);  // nothing is left
+}
+
+TEST_F(RunScreensTest, TheRunGoesOnAfterItsBanner) {
+  Play(advanced);
+  Board().currentDeckIndex = 3;
+  const Held<RoundResultMenuController> menu = Open<RoundResultMenuController>(Hud().RoundResultMenuPrefab);
+  EXPECT_NE(menu->resultText->GetText().find("3/5"), std::string::npos);
+  Press(menu->continueButton->object);
+  Wait(1.5f);
+  EXPECT_TRUE(menu->isDone);
+}
+
+TEST_F(RunScreensTest, GazeSendsOneMonsterAwayAndMarksTheOthers) {
+  Play(standard);
+  EmptyBoard();
+  auto& deck = Board().deck;
+  deck = {New<CardData>(CardClass::monster, 2), New<CardData>(CardClass::coin, 5),
+          New<CardData>(CardClass::monster, 7)};
+  const auto wanted = deck;
+  const Held<GazeMenuController> menu = Create<GazeMenuController>(Hud().GazeMenuPrefab);
+  menu->Display({deck[0], deck[2]});
+  Wait(2);
+  Press(menu->TwoCardUI->Child(0));
+  Press(menu->TwoCardUI->Child(1));  // too late
+  Wait(8);
+  EXPECT_TRUE(menu->isDone);
+  ASSERT_EQ(deck.Count(), 2);
+  EXPECT_EQ(deck[0], wanted[1]);
+  EXPECT_EQ(deck[1]->value, 7);
+  EXPECT_EQ(deck[1]->stickerData.Count(), 1);
+}
+
+TEST_F(RunScreensTest, TheChestOfALostRunIsKeptOrLetGo) {
+  for (const bool isKept : {true, false}) {
+    Play(standard);
+    Put(SlotType::backpack, CardClass::chest, 0);
+    const Held<SaveCurrencyMenuController> menu = Hud().DisplaySaveCurrencyMenu();
+    Wait(1);
+    Press((isKept ? menu->confirmButton : menu->tapButton)->object);
+    Wait(2);
+    EXPECT_TRUE(menu->isDone);
+    EXPECT_EQ(Game().hasSavedChest, isKept);
+    RunMenu::isTestThePlayer = false;
+  }
+}
+
+TEST_F(RunScreensTest, WhereNobodyLooksOnMenusSettleThemselvesAtOnce) {
+  Begin({.mode = advanced});
+  OwnEverything();
+  const Held<CardDraftMenuController> spells = Create<CardDraftMenuController>(Hud().CardDraftMenuPrefab);
+  spells->Display();
+  EXPECT_TRUE(spells->isDone);
+  EXPECT_NE(Game().lastDraftedCard, SpellName::none);
+  const Held<ItemDraftMenuController> items = Create<ItemDraftMenuController>(Hud().ItemDraftMenuPrefab);
+  items->Display();
+  EXPECT_TRUE(items->isDone);
+  EXPECT_NE(Game().lastDraftedItem, ItemName::none);
+  const Held<RoundResultMenuController> banner =
+      Create<RoundResultMenuController>(Hud().RoundResultMenuPrefab);
+  banner->Display();
+  EXPECT_TRUE(banner->isDone);
+  const Held<GazeMenuController> gaze = Create<GazeMenuController>(Hud().GazeMenuPrefab);
+  Board().deck.Add(New<CardData>(CardClass::monster, 4));
+  const int cards = Board().deck.Count();
+  gaze->Display({Board().deck.Last()});
+  Wait(0.1f);
+  EXPECT_TRUE(gaze->isDone);
+  EXPECT_EQ(Board().deck.Count(), cards - 1);
+}
+
+}  // namespace
