@@ -291,6 +291,17 @@ TEST_F(BoardTest, ABossCountsCardActions) {
   EXPECT_EQ(values, List({5, 5, 6, 6, 6, 7}));
 }
 
+// A bolt from the Crossbow takes the last card off the board after the turn was settled.
+TEST_F(BoardTest, ThePlayerIsNeverLeftWithoutACard) {
+  LayOut(*this, "m3? s1");
+  Give({ItemName::Crossbow});
+  Board().revealedMonsterCards = 2;
+  Sell(Top(0));
+  EXPECT_EQ(Errors(), "");
+  EXPECT_TRUE(Game().canPlay);
+  EXPECT_FALSE(Board().IsBoardEmpty());
+}
+
 // ---------------------------------------------------------------- a saved run from outside
 
 TEST_F(BoardTest, ADamagedRunIsSetAside) {

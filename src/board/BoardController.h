@@ -131,6 +131,8 @@ class BoardController : public Component {
   Co CoCheckForHiddenCard();
   void CheckForMonsterInNextCardReveal();
   Co CoCheckForEmptyBoard();
+  Co CoFillAndReveal();  // both of these, until the player finds something to take
+  bool IsBoardEmpty() const;
   Co CoRemoveConsumedCards();
   Co CoTurnRoutine(Ref<Card> card);
   Co CoCheckForChest(std::function<void(bool)> callBack);

@@ -207,7 +207,8 @@ Co BoardController::CoCardTakesDamage(Ref<Card> attacker, Ref<Card> target, int 
   if (damage > 9 && target->isMonsterCard()) Achieve(Achievement::achievement2);
 
   const int id = target->ID, before = target->value, strength = attacker ? attacker->value : 0;
-  const bool isDoomed = target->isDead;  // by the mark of death: this very blow
+  const bool isDoomed = target->isDead;      // by the mark of death: this very blow
+  const bool isWeapon = IsWeapon(attacker);  // a spent one is on its way out
   Game().damageDealt += damage;
   target->value = std::max(0, before - damage);
   target->cardUI->UpdateUI();
@@ -218,7 +219,7 @@ Co BoardController::CoCardTakesDamage(Ref<Card> attacker, Ref<Card> target, int 
   }
 
   if (target->value >= 1 && CanUseItem(ItemName::Shoulderpads)) co_await Items().CoShoulderpads(target);
-  if (IsWeapon(attacker)) {
+  if (isWeapon) {
     if (HasItem(ItemName::Whetstone)) co_await Items().CoWhetstone(target->currentLane, attacker);
     if (CanUseItem(ItemName::Scabbard) && before < strength)
       co_await Items().CoScabbard(attacker, strength - before);
@@ -234,7 +235,7 @@ Co BoardController::CoCardTakesDamage(Ref<Card> attacker, Ref<Card> target, int 
   if (isGone || target->value != 0) co_return;
   ++monstersDefeatedThisActionAmount;
   target->isDead = true;
-  if (IsWeapon(attacker) && CanUseItem(ItemName::Fang)) co_await Items().CoFang(damage);
+  if (isWeapon && CanUseItem(ItemName::Fang)) co_await Items().CoFang(damage);
   if (target->cardClass == CardClass::obstacle)
     co_await target->CoOpenCrate(before);
   else if (target->isMonsterCard() && target->HasSticker(StickerName::ShuffleBackHalfValue))
@@ -389,8 +390,7 @@ Co BoardController::CoMoveBackMonster(Ref<Card> monster, bool shouldReshuffle) {
 }
 
 Co BoardController::CoConsumeCard(Ref<Card> card, bool shouldPerformAction) {
-  if (CanUseItem(ItemName::Broom) && card->currentPlayerCardSlot)
-    co_await Items().CoBroom(card, [](bool) {});
+  if (CanUseItem(ItemName::Broom) && card->currentPlayerCardSlot) co_await Items().CoBroom(card, [](bool) {});
   if (!card->isDead) {  // the Broom sweeps it away
     card->isConsumed = true;
     card->cardUI->ToggleConsumed(true);

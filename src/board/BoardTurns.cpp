@@ -87,8 +87,7 @@ Co BoardController::CoUpdateBoardStatus() {
   bool isTurnOver = IsQuickDrawActive() || currentCardActions < 1;
   if (!isTurnOver) {
     if (currentCardActions > 3) Achieve(Achievement::achievement15);
-    co_await CoCheckForEmptyBoard();
-    co_await CoCheckForHiddenCard();
+    co_await CoFillAndReveal();
     isTurnOver = IsQuickDrawActive();
   }
   if (isTurnOver) {
@@ -98,8 +97,6 @@ Co BoardController::CoUpdateBoardStatus() {
   }
   if (CurrentLesson<CardTypesState>()) co_return;
 
-  // Reveals and side strikes may have taken the last card off the board, or the hero.
-  co_await Items().CoWaitForStrikes();
   if (Game().gameHasEnded || EndIfDecided()) {
     canUpdateBoardStatus = true;
     co_return;
@@ -213,10 +210,23 @@ void BoardController::CheckForMonsterInNextCardReveal() {
   next->Setup(other, false);
 }
 
+bool BoardController::IsBoardEmpty() const {
+  return Spells().GetAllLaneCards().All(
+      [](const Ref<Card>& card) { return card->isDead || card->isConsumed; });
+}
+
+// Refills an emptied board and turns the tops up. A reveal or an item's side strike may then take the last
+// card off it again, or the hero: the player is never left without a card to take while the deck has some.
+Co BoardController::CoFillAndReveal() {
+  do {
+    co_await CoCheckForEmptyBoard();
+    co_await CoCheckForHiddenCard();
+    co_await Items().CoWaitForStrikes();
+  } while (IsBoardEmpty() && !deck.IsEmpty() && !Game().heroIsDead && !Game().gameHasEnded);
+}
+
 Co BoardController::CoCheckForEmptyBoard() {
-  const bool isEmpty =
-      Spells().GetAllLaneCards().All([](const Ref<Card>& card) { return card->isDead || card->isConsumed; });
-  if (!isEmpty || Game().gameHasEnded) co_return;
+  if (!IsBoardEmpty() || Game().gameHasEnded) co_return;
   Log("BOARD IS EMPTY AND CARD ACTIONS LEFT");
   Achieve(Achievement::achievement14);
   co_await CoRemoveConsumedCards();

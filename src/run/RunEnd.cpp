@@ -82,11 +82,7 @@ Co GameController::CoNextTurn() {
     Start(this, CoDisplayWaterAnim());
   }
   if (StartGameOverIfDecided()) co_return;
-  co_await board.CoCheckForEmptyBoard();
-  co_await board.CoCheckForHiddenCard();
-
-  // Reveals and side strikes may have taken the last card off the board, or the hero.
-  co_await inventoryController->CoWaitForStrikes();
+  co_await board.CoFillAndReveal();
   if (StartGameOverIfDecided()) co_return;
   ++turn;
   canPlay = canUseTap = board.canUpdateBoardStatus = true;

@@ -179,7 +179,9 @@ Co StickerAbilityController::CoOgor(Held<StickerData>, Ref<Card> card) {
 Co StickerAbilityController::CoSlime(Ref<Card> bossCard) {
   const Held<StickerData> sticker = bossCard->FirstSticker(StickerName::slime);
   const int pieces = sticker ? sticker->requiredAmount : 0;
-  const int whole = bossCard->isBoss() ? bossCard->cardData->maxHealth : bossCard->GetCardValue();
+  // A slain one has nothing left by now: it splits what it once had.
+  const bool isSlain = bossCard->isBoss() || bossCard->GetCardValue() == 0;
+  const int whole = isSlain ? bossCard->cardData->maxHealth : bossCard->GetCardValue();
   for (int i = 0; i < pieces; ++i) {
     const Held<CardData> data =
         New<CardData>(CardClass::monster, RoundHalfEven(float(whole) / float(pieces)), CardType::slimesmall);

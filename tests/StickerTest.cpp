@@ -1,0 +1,165 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <sstream>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "board/LaneController.h"
+#include "platform/Json.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "spells/StickerController.h"
+#include "support/SmallBoard.h"
+
+// What every sticker does, on small boards (support/SmallBoard.h). The cards marked + carry it.
+//
+// Moves: "0>1" from lane 0 to lane 1; "L", "R", "B" and "H" are the hero's slots and the hero, "$" is the
+// box. "draw" is what a draw triggers, "deal" a deal from an empty deck. After "deck" stand the cards that
+// came into the deck.
+namespace {
+
+using enum StickerData::StickerName;
+
+struct StickerTest : testing::Test, RunFixture {
+  StickerTest() { Begin(); }
+
+  void Stick(StickerName name, int change, int required) {
+    const Held<StickerData> sticker = GameDataManager::Instance->GetStickerOfType(name);
+    sticker->valueChangeAmount = change;
+    sticker->requiredAmount = required;
+    sticker->cardActionTriggerAmount = 1;
+    for (const Ref<Card>& card : Board().GetAllCardsWithStickers()) card->RefreshStickers({Clone(sticker)});
+  }
+
+  void Play(const std::string& move) {
+    if (move == "draw" || move == "deal") {
+      const int cards = Board().deck.Count();
+      if (move == "deal") Board().deck.Clear();
+      Start(Game().boardController, move == "draw" ? Board().CoOnDraw() : Board().CoDealLaneCards());
+      Wait(15);
+      if (move == "deal" && cards > 0) Board().deck.Add(New<CardData>(CardClass::coin, 2));
+      return;
+    }
+    const Ref<Card> card = std::isdigit(move[0]) ? Top(move[0] - '0') : In(SlotOf(move[0]));
+    if (move[2] == '$')
+      Sell(card);
+    else if (std::isdigit(move[2]))
+      Move(card, move[2] - '0');
+    else
+      Move(card, SlotOf(move[2]));
+    EXPECT_EQ(Errors(), "") << move;
+  }
+  static SlotType SlotOf(char name) { return SlotType(std::string("LHRB").find(name)); }
+
+  static std::string Look() {
+    List<std::string> cards;
+    for (const Held<CardData>& card : Board().deck)
+      cards.Add(NameOf(card->cardClass).substr(0, 1) + std::to_string(card->value));
+    cards.Remove("c2");  // it always lies there
+    std::sort(cards.begin(), cards.end());
+    std::string look = SmallBoard();
+    if (!cards.IsEmpty()) look += " deck";
+    for (const std::string& card : cards) look += " " + card;
+    return look;
+  }
+};
+
+TEST_F(StickerTest, WhatEachDoes) {
+  struct Row {
+    StickerName sticker;
+    int change, required;
+    const char *before, *moves, *after;
+  };
+  const Row rows[] = {
+      // bosses
+      {hoerni, 2, 0, "m5+ | m2 | s3 | m4?", "2>$", "m7+ | m4 | | m4 / - - - / 10 $3 !2"},
+      {rage, 1, 2, "m9+ | c9 / s1 s1 -", "L>0 R>0", "m7+ | c9 | | / - - - / 5 $0 !1"},
+      {rage, 1, 2, "m1+ | c9 / s1 - -", "L>0", "| c9 | | / - - - / 10 $0 !2"},
+      {drybones, 3, 2, "m9+ | c9", "draw", "m9+ | c9 | | / - - - / 10 $0 !3 deck m3 m3"},
+      {drybones, 3, 2, "m9+ c1 | c9", "draw", "m9+ c1 | c9 | | / - - - / 10 $0 !3"},
+      {bat, 1, 5, "m4+ | m9 c1 | m2 | c9", "draw", "m6+ | m4 c1 | | c9 / - - - / 10 $0 !3"},
+      {ogor, 0, 0, "m9+? c1 | c1 c1 c1 | c1 c1 c1 c1 | c1 c1 c1 c1", "0>1",
+       "m9+ m4+ | c1 c1 c1 c1 | c1 c1 c1 c1 | c1 c1 c1 c1 / - - - / 10 $0 !3"},
+      {ogorguard, 0, 0, "m9 | m3+ / s4 - -", "L>0", "m9 | m3+ | | / - - - / 10 $0 !2"},
+      {ogorguard, 0, 0, "m9 | m3+ c1 / s4 - -", "L>0", "m5 | m3+ c1 | | / - - - / 10 $0 !2"},
+      {slime, 0, 2, "m7+ | c9 / s9 - -", "L>0", "| c9 | | / - - - / 10 $0 !2 deck m4 m4"},
+      {slime, 0, 2, "m6+ | c9", "0>H", "| c9 | | / - - - / 4 $0 !2 deck m3 m3"},
+      {souleater, 0, 2, "m9+ | s3 m1 | m1", "draw", "m9+ | m1 | m1 | / - - - / 10 $0 !3"},
+      {barde, 0, 0, "m9+ | m5 / s3 - -", "L>1", "m9+ | m5 | | / s3 - - / 10 $0 !3"},
+      {barde, 0, 0, "m9+ | m5 / s3 - -", "L>0", "m6+ | m5 | | / - - - / 10 $0 !2"},
+      {goblinqueen, 0, 1, "m9+ | m3", "draw", "m9+ | m3+ | | / - - - / 10 $0 !3"},
+      {barkeeper, 0, 0, "m9+ | c9 / s4 - -", "L>0", "m9+ | c9 | | / - - - / 10 $0 !2"},
+      {barkeeper, 0, 0, "m9+ | c3", "1>L", "m6+ | | | / c0~ - - / 10 $3 !2"},
+      {barkeeper, 0, 0, "m2+ | c9 | c9 | c9", "0>H", "m2+ | c9 | c9 | c9 / - - - / 8 $0 !2"},
+      {ghoul, 0, 9, "m9+ | c9 / s4 - -", "L>0", "m9+ | c9 | | / - - - / 10 $0 !2"},
+      {ghoul, 0, 10, "m9+ | c9 / s4 - -", "L>0", "m5+ | c9 | | / - - - / 10 $0 !2"},
+      {ghoul, 0, 8, "m2+ | c9 | c9 | c9", "0>H 0>H", "| c9 | c9 | c9 / - - - / 6 $0 !1"},
+      // moving, equipping, selling
+      {CardCanNotBeMoved, 0, 0, "s3+ | c9", "0>1", "s3+ | c9 | | / - - - / 10 $0 !3"},
+      {CardCanNotBeMoved, 0, 0, "s3+ | c9", "0>L", "| c9 | | / s3+ - - / 10 $0 !3"},
+      {CardCanNotBeMovedOntoThisCard, 0, 0, "s3 | c9+", "0>1", "s3 | c9+ | | / - - - / 10 $0 !3"},
+      {WhenMovedIncreaseValue, 2, 0, "s3+ | c9", "0>1 1>L", "| c9 | | / s7+ - - / 10 $0 !3"},
+      {WhenMovedDecreaseValue, -1, 0, "s3+ | c9", "0>1 1>L", "| c9 | | / s1+ - - / 10 $0 !3"},
+      {WhenMovedDecreaseValue, -1, 0, "s1+ | c9", "0>1", "| c9 | | / - - - / 10 $0 !3"},
+      {WhenMovedDecreaseValue, -1, 0, "s1+ | c9", "0>L", "| c9 | | / - - - / 10 $0 !3"},
+      {WhenMovedDealDamageToHero, 2, 0, "s3+ | c9", "0>1 1>L", "| c9 | | / s3+ - - / 6 $0 !3"},
+      {WhenMovedLoseCardAction, -1, 0, "s3+ | c9", "0>1 1>L", "| c9 | | / s3+ - - / 10 $0 !1"},
+      {WhenCoveredDecreaseValue, -1, 0, "s3 | c9+", "0>1", "| c8+ s3 | | / - - - / 10 $0 !3"},
+      {WhenCoveredDecreaseValue, -1, 0, "s3 | c1+", "0>1", "| s3 | | / - - - / 10 $0 !3"},
+      {CardCanNotBeSold, 0, 0, "s3+ | c9", "0>$", "| c9 | | / - - - / 10 $0 !2"},
+      {CardCanNotBeEquipped, 0, 0, "s3+ | c9", "0>L", "s3+ | c9 | | / - - - / 10 $0 !3"},
+      {EquipBlockInSlotBelow, 0, 0, "m9+ | s3", "1>L", "m9+ | s3 | | / - - - / 10 $0 !3"},
+      {EquipBlockInSlotBelow, 0, 0, "m9+ | s3", "1>R", "m9+ | | | / - s3 - / 10 $0 !3"},
+      {EquipBlockInSlotBelow, 0, 0, "m9+ c1 | s3", "1>L", "m9+ c1 | | | / s3 - - / 10 $0 !3"},
+      {DamageOnEquip, 0, 0, "c3+ | c9", "0>L", "| c9 | | / c0+~ - - / 7 $3 !2"},
+      // fights
+      {DamageReduced, 1, 0, "m9+ | c9 / s4 - -", "L>0", "m6+ | c9 | | / - - - / 10 $0 !2"},
+      {ShieldPierce, 0, 0, "m4+ | c9 / h6 - -", "0>L", "| c9 | | / h6 - - / 6 $0 !2"},
+      {CanNotBeDefeatedByHero, 0, 0, "m2+ | c9 | c9 | c9", "0>H", "m2+ | c9 | c9 | c9 / - - - / 8 $0 !2"},
+      {ShuffleBackHalfValue, 0, 0, "m5+ | c9 / s9 - -", "L>0", "| c9 | | / - - - / 10 $0 !2 deck m2"},
+      {ShuffleBackHalfValue, 0, 0, "m7+ | c9", "0>H", "| c9 | | / - - - / 3 $0 !2 deck m4"},
+      {ShuffleBackHalfValue, 0, 0, "m1+ | c9 / h3 - -", "0>L", "| c9 | | / h2 - - / 10 $0 !2 deck m1"},
+      // for as long as they are seen
+      {HealBlock, 0, 0, "p3 | c9+", "0>L", "| c9+ | | / p0~ - - / 10 $0 !2"},
+      {HealBlock, 0, 0, "p3 | c9+ c1", "0>L", "| c9+ c1 | | / p0~ - - / 13 $0 !2"},
+      {GoldGainBlock, 0, 0, "c3 | s9+", "0>L", "| s9+ | | / c0~ - - / 10 $0 !2"},
+      // when a card leaves
+      {StickerAddOnRemove, 0, 0, "m2+ | c9 / s5 - -", "L>0", "| c9+ | | / - - - / 10 $0 !2"},
+      {IncreaseOnStickerRemove, 0, 2, "m2+ | c9+ / s5 - -", "L>0", "| c11+ | | / - - - / 10 $0 !2"},
+      {HeroMaxHealthReduce, 0, 0, "m2+ | p9 | c9 / s5 - -", "L>0 1>L", "| | c9 | / p0~ - - / 12 $0 !1"},
+      // at a deal
+      {EquipDestroyInSlotBelow, 0, 0, "m9+ | c9 / s4 h4 -", "deal", "m9+ | c9 | | / - h4 - / 10 $0 !3"},
+      {PushAfterMoveDown, 0, 0, "c1 s3+ | c9", "deal", "s3+ c1 | c9 | | / - - - / 10 $0 !3"},
+      {QuickAutoMove, 0, 0, "c1 c1 m4+ | c1 c1 m4", "deal", "c1 c1 | c1 c1 m4 | | / - - - / 6 $0 !3"},
+  };
+  List<StickerName> shown{QuickDraw, mimic, sturdydoor};  // below; as a picture; under the hand
+  for (const Row& row : rows) {
+    SCOPED_TRACE(NameOf(row.sticker) + ": " + row.before + "  " + row.moves);
+    shown.Add(row.sticker);
+    if (IsOver()) Begin();
+    LayOut(*this, row.before);
+    if (row.sticker == ogorguard || row.sticker == hoerni) Top(0)->cardData->cardBossType = BossType::ogor;
+    Stick(row.sticker, row.change, row.required);
+    std::istringstream moves(row.moves);
+    for (std::string move; moves >> move;) Play(move);
+    EXPECT_EQ(Look(), row.after);
+  }
+  for (const StickerName sticker : ValuesOf<StickerName>())
+    EXPECT_TRUE(shown.Contains(sticker)) << NameOf(sticker);
+}
+
+// The last action of a turn is lost while a QuickDraw lies open.
+TEST_F(StickerTest, QuickDrawShortensTheTurn) {
+  for (const auto& [board, actionsLeft] : {std::pair("c9+ | s1 s1 | c1", 3), {"c9+ c1 | s1 s1 | c1", 1}}) {
+    LayOut(*this, board);
+    Stick(QuickDraw, 0, 0);
+    Play("1>$");
+    EXPECT_EQ(Board().currentCardActions, 2) << board;
+    Play("1>$");
+    EXPECT_EQ(Board().currentCardActions, actionsLeft) << board;
+  }
+}
+
+}  // namespace
