@@ -1,8 +1,20 @@
+#include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
 
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/LaneController.h"
 #include "platform/Files.h"
+#include "platform/Loop.h"
+#include "platform/Pool.h"
+#include "platform/Renderer.h"
+#include "platform/Scenes.h"
+#include "platform/Template.h"
+#include "platform/Window.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
 #include "support/RandomPlayer.h"
 
 // Complete runs by random moves, each a decision among all that are allowed, without a screen.
@@ -29,3 +41,38 @@ static void RandomRuns(benchmark::State& state) {
   state.counters["moves"] = benchmark::Counter(double(moves), benchmark::Counter::kIsRate);
 }
 BENCHMARK(RandomRuns)->ArgName("immortal")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
+
+// The real scene with all lanes and hands full, effects at every top card and 50 coins in flight: the
+// processor's work for a frame. The graphics card's is left out, as far as the processor has to stand in.
+static void BusyBoard(benchmark::State& state) {
+  Files::SetFolder(std::filesystem::temp_directory_path() / "brindlemoor-benchmark");
+  Loop::StartOffScreen({1080, 1920});
+  Create("Managers");
+  Loop::Play(0.2f);
+  RunStart().SetUp();
+  Scenes::Load("GameScene");
+  Loop::Play(12);
+  for (const Ref<LaneController>& lane : Board().lanes)
+    while (lane->currentLaneCards.Count() < 4) {
+      const Ref<Card> card = Pool::Named("Game").Take<Card>("Card");
+      card->Setup(New<CardData>(CardData::CardClass::monster, 5), false);
+      lane->InsertCardToLane(card, 0, true);
+    }
+  glEnable(GL_RASTERIZER_DISCARD);
+  int frame = 0;
+  for (auto _ : state) {
+    if (frame++ % 120 == 0) {
+      state.PauseTiming();
+      Start(GameController::Instance, Game().CoCoinCollectAnimation(Board().heroCard, 50, false));
+      for (const Ref<LaneController>& lane : Board().lanes) ShowFx("DEAL_DAMAGE_FX", lane->TopCard());
+      state.ResumeTiming();
+    }
+    Loop::Tick(1 / 60.0f);
+  }
+  glDisable(GL_RASTERIZER_DISCARD);
+  state.counters["draw calls"] = Renderer::Get().LastFrame().drawCalls;
+  state.counters["quads"] = Renderer::Get().LastFrame().quads;
+  Loop::End();
+  Window::Close();
+}
+BENCHMARK(BusyBoard)->Unit(benchmark::kMicrosecond)->Iterations(1200);

@@ -134,6 +134,13 @@ void Loop::StartWithoutScreen() {
   isDrawing = false;
 }
 
+void Loop::StartOffScreen(Vector2 pixels) {
+  if (isRunning) End();
+  Window::Open("Brindlemoor", pixels, true);
+  Renderer::Get().Start();
+  isDrawing = isRunning = true;
+}
+
 void Loop::Tick(float seconds) { Frame(Clock::ToMicros(seconds)); }
 
 void Loop::Play(float seconds, float frame) {
