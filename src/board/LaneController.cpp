@@ -143,6 +143,8 @@ Co LaneController::CoItemsAfterEntry(Ref<Card> card) {
 // ---------------------------------------------------------------- a card dealt into the lane
 
 Co LaneController::CoDealCardToLane(Ref<Card> nextLaneCard, bool ignoreCardActivation) {
+  // A side strike may have lifted a card out of the lane (the Hook does), and it comes back.
+  co_await Items().CoWaitForStrikes();
   const Ref<Card> top = TopCard();
   if (CheckIfCardWillBePushed(top) && !ignoreCardActivation) {
     top->cardUI->ToggleDrag(true);
