@@ -81,8 +81,8 @@ TEST_F(ContentTest, SetsEveryKindOfField) {
     <Stall isOpen="true" places="-4" gold="9000000000" width="2.5" rate="0.125" title="Tea &amp; cake"
            mood="Busy" color="#FF000080" corner="1 2" place="1 2 3" row="Market" door="#gate"
            neighbour="#far/shed" sign="#gate" prices="3 1 2" lamps="#gate #far">
-      <best price="5" item="bun"/>
       <offers price="1"/>
+      <best price="5" item="bun"/>
       <offers price="2" item="tart"/>
     </Stall>
     <object name="door" id="gate"><Board width="3" color="#FF0000"/></object>

@@ -447,7 +447,7 @@ class PlanReader {
       Complain(*scope.file, attribute.name(), std::string(name) + ": " + problem);
       settings.erase(settings.begin() + (setting - settings.data()));
     }
-    std::string_view last;
+    List<std::string_view> begun;  // lists: what a template had in them makes way, what stands here adds up
     for (const pugi::xml_node child : node.children()) {
       ContentPlan::Setting* const setting = FindSetting(child.name(), type, scope, settings);
       if (!setting) continue;
@@ -466,11 +466,11 @@ class PlanReader {
         continue;
       }
       ContentPlan::Values values;
-      if (last == child.name())
+      if (begun.Contains(child.name()))
         values = *std::get<std::shared_ptr<const ContentPlan::Values>>(settings[place].value);
       values.items.push_back(std::move(read));
       settings[place].value = std::make_shared<const ContentPlan::Values>(std::move(values));
-      last = child.name();
+      begun.Add(child.name());
     }
   }
 

@@ -29,6 +29,7 @@ struct MixerVoice {
 
   std::shared_ptr<const Score> score;  // of music
   std::unique_ptr<Musicians> musicians;
+  int scene = 0;
   std::vector<float> left, right;  // played ahead, `ready` frames from `first` on, round and round
   size_t first = 0, ready = 0;
   double readyAt = -1;  // where the first one of them belongs; -1: the musicians must look for their place
@@ -87,6 +88,7 @@ Mixer::VoicePointer Mixer::Play(const SoundEvent& event, float volume, double po
   dice = dice * 1664525 + 1013904223;
   voice->step = 1 + double(event.vary) * double(int32_t(dice)) / 2147483648.0;
   voice->at = position * rate;
+  if (position == 0) voice->gain = Wanted(*voice);  // a hit is there at once
   const auto isShort = [](const VoicePointer& one) {
     return !one->isOver && !one->event.isMusic && !one->event.isLoop;
   };
@@ -110,6 +112,11 @@ void Mixer::SetVolume(const VoicePointer& voice, float volume) {
 void Mixer::GoTo(const VoicePointer& voice, double position) {
   const std::lock_guard lock(mutex);
   voice->at = position * rate;
+}
+
+void Mixer::SetScene(const VoicePointer& voice, int scene) {
+  const std::lock_guard lock(mutex);
+  voice->scene = scene;
 }
 
 void Mixer::SetBusVolume(Bus bus, float volume) {
@@ -207,6 +214,12 @@ void Mixer::Mix(float* stereo, int frames) {
 
 // ---------------------------------------------------------------- the thread in between
 
+void Mixer::Forget() {
+  std::vector<VoicePointer> all;
+  const std::lock_guard lock(mutex);
+  all.swap(voices);
+}
+
 bool Mixer::Prepare() {
   const SoundEvent* wanted = nullptr;
   std::vector<VoicePointer> over;  // to let musicians go takes a while
@@ -235,6 +248,7 @@ bool Mixer::Prepare() {
 bool Mixer::PrepareMusic() {
   VoicePointer neediest;
   double from = 0;
+  int scene = 0;
   bool isLost = false;
   {
     const std::lock_guard lock(mutex);
@@ -247,6 +261,7 @@ bool Mixer::PrepareMusic() {
     if (!neediest) return false;
     isLost = neediest->readyAt != neediest->at;
     from = neediest->at;
+    scene = neediest->scene;
   }
   if (!neediest->musicians) {
     neediest->musicians = std::make_unique<Musicians>(neediest->score, neediest->event.isLoop, rate);
@@ -255,6 +270,7 @@ bool Mixer::PrepareMusic() {
   }
   const double length = double(neediest->event.length) * rate;
   if (isLost) neediest->musicians->GoTo((neediest->event.isLoop ? std::fmod(from, length) : from) / rate);
+  neediest->musicians->SetScene(scene);
   std::array<float, musicStep> left, right;
   neediest->musicians->Play(left.data(), right.data(), musicStep);
 

@@ -28,6 +28,7 @@ class Mixer {
   void Stop(const VoicePointer& voice, float fadeSeconds);
   void SetVolume(const VoicePointer& voice, float volume);
   void GoTo(const VoicePointer& voice, double position);
+  void SetScene(const VoicePointer& voice, int scene);  // of music
   void SetBusVolume(Bus bus, float volume);
 
   // ---- the device: left and right, one after the other
@@ -36,6 +37,7 @@ class Mixer {
   // ---- the thread in between
   bool Prepare();  // one piece of work; false when there is none
   bool IsAudible() const;
+  void Forget();  // all voices
 
  private:
   class Room;

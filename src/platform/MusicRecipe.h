@@ -18,19 +18,19 @@ struct MusicPart : Record {
        Lute = 24, Guitar = 25, Bass = 32, Violin = 40, Viola = 41, Cello = 42, DoubleBass = 43, Tremolo = 44,
        Pizzicato = 45, Harp = 46, Timpani = 47, Strings = 48, Choir = 52, Trumpet = 56, Trombone = 57,
        Tuba = 58, Horn = 60, BrassBand = 61, Oboe = 68, EnglishHorn = 69, Bassoon = 70, Clarinet = 71,
-       Piccolo = 72, Flute = 73, Recorder = 74, PanFlute = 75, Whistle = 78, Ocarina = 79, Sitar = 104,
-       Banjo = 105, Kalimba = 108, Bagpipe = 109, Fiddle = 110)
+       Piccolo = 72, Flute = 73, Recorder = 74, PanFlute = 75, Ocarina = 79, Sitar = 104, Banjo = 105,
+       Kalimba = 108, Bagpipe = 109, Fiddle = 110)
   Instrument instrument = Instrument::Lute;
-  // Either notes, or a pattern that goes through the chords of each bar in even steps: 1 is the lowest note
-  // of the chord from `lowest` on, 2 the next one, ...; r is the root, f its fifth, x the whole chord, X
-  // louder;
-  // `.` holds, `-` is silence.
+  // Either notes, or a pattern that goes through each bar's chords in even steps: 1 is the chord's lowest
+  // note from `lowest` on, 2 the next one, ...; r is its root, f its fifth, x all of it, X louder; `.` holds,
+  // `-` is silence.
   std::string notes, pattern;
   std::string lowest = "G3";
   int octave = 0;    // all notes that much higher
   std::string bars;  // "5-8 13": it plays only there; otherwise everywhere
   float volume = 0.7f;
   float pan = 0;       // -1 left, 1 right
+  List<int> scenes;    // where it plays: 0 in menus, 1 in a run, 2 by the scores; none: everywhere
   float detached = 0;  // 1: each note only half as long
   FIELDS(MusicPart)
 };

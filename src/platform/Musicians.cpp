@@ -10,21 +10,24 @@
 #include "platform/Score.h"
 
 namespace {
-constexpr int drumChannel = 9;
 const char* const soundfont = "TimGM6mb.sf2";
+
+bool PlaysNow(const Score::Player& player, int scene) {
+  return player.scenes.IsEmpty() || player.scenes.Contains(scene);
+}
 }  // namespace
 
-struct Musicians::Synth {
+struct Musicians::Synth {  // each player has the channel of his number
   struct NoteEnd {
     int64_t frame;
-    int channel, key;
+    uint8_t player, key;
   };
   fluid_settings_t* settings = new_fluid_settings();
   fluid_synth_t* synth = nullptr;
-  std::vector<int> channels;  // of the players
   std::vector<NoteEnd> held;
   int64_t frame = 0;  // since the piece began
   size_t next = 0;    // note
+  int scene = 0;
 
   explicit Synth(int rate) {
     fluid_settings_setnum(settings, "synth.sample-rate", rate);
@@ -44,7 +47,7 @@ struct Musicians::Synth {
   void End(Test isOver) {
     std::erase_if(held, [&](const NoteEnd& note) {
       if (!isOver(note)) return false;
-      fluid_synth_noteoff(synth, note.channel, note.key);
+      fluid_synth_noteoff(synth, note.player, note.key);
       return true;
     });
   }
@@ -59,14 +62,12 @@ Musicians::Musicians(std::shared_ptr<const Score> wanted, bool isLoop, int rate)
     : score(std::move(wanted)), isLoop(isLoop), rate(rate), synth(std::make_unique<Synth>(rate)) {
   fluid_synth_t* const fluid = synth->synth;
   fluid_synth_sfload(fluid, Assets::Path(soundfont).c_str(), 1);
-  int free = 0;
-  for (const Score::Player& player : score->players) {
-    const bool isDrum = player.instrument < 0;
-    const int channel = isDrum ? drumChannel : free++;
-    if (free == drumChannel) ++free;
-    synth->channels.push_back(channel);
-    if (isDrum) continue;  // their loudness is in each stroke
-    fluid_synth_program_change(fluid, channel, player.instrument);
+  for (size_t i = 0; i < score->players.size(); ++i) {
+    const Score::Player& player = score->players[i];
+    const int channel = int(i);
+    fluid_synth_set_channel_type(fluid, channel,
+                                 player.instrument < 0 ? CHANNEL_TYPE_DRUM : CHANNEL_TYPE_MELODIC);
+    fluid_synth_program_change(fluid, channel, std::max(0, player.instrument));
     fluid_synth_cc(fluid, channel, 7, int(127 * std::sqrt(std::clamp(player.volume, 0.0f, 1.0f))));
     fluid_synth_cc(fluid, channel, 10, std::clamp(int(64 + 63 * player.pan), 0, 127));
   }
@@ -81,6 +82,11 @@ void Musicians::GoTo(double seconds) {
   synth->next = size_t(std::lower_bound(score->notes.begin(), score->notes.end(), seconds,
                                         [](const Score::Note& note, double at) { return note.start < at; }) -
                        score->notes.begin());
+}
+
+void Musicians::SetScene(int scene) {
+  if (std::exchange(synth->scene, scene) == scene) return;
+  synth->End([&](const auto& note) { return !PlaysNow(score->players[note.player], scene); });
 }
 
 void Musicians::Play(float* left, float* right, int frames) {
@@ -101,11 +107,10 @@ void Musicians::Play(float* left, float* right, int frames) {
         until = std::min(until, start);
         break;
       }
-      const int channel = synth->channels[note.player];
-      const float volume = channel == drumChannel ? score->players[note.player].volume : 1;
-      synth->End([&](const auto& held) { return held.channel == channel && held.key == note.key; });
-      fluid_synth_noteon(fluid, channel, note.key, std::clamp(int(float(note.force) * volume), 1, 127));
-      synth->held.push_back({synth->frame + int64_t(double(note.length) * rate), channel, note.key});
+      if (!PlaysNow(score->players[note.player], synth->scene)) continue;
+      synth->End([&](const auto& held) { return held.player == note.player && held.key == note.key; });
+      fluid_synth_noteon(fluid, note.player, note.key, note.force);
+      synth->held.push_back({synth->frame + int64_t(double(note.length) * rate), note.player, note.key});
     }
     for (const Synth::NoteEnd& note : synth->held) until = std::min(until, note.frame);
     const int count = int(std::clamp<int64_t>(until - synth->frame, 1, frames));

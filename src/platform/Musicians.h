@@ -11,6 +11,7 @@ class Musicians {
   ~Musicians();
   static bool HaveInstruments();
   void GoTo(double seconds);
+  void SetScene(int scene);  // some only play in certain ones
   void Play(float* left, float* right, int frames);
 
  private:

@@ -99,12 +99,12 @@ class Reader {
     if (barCount == 0) Complain("it has neither notes nor chords");
     for (int i = 0; i < recipe.part.Count(); ++i) {
       const MusicPart& part = *recipe.part[i];
-      score.players.push_back({int(part.instrument), part.volume, part.pan});
+      score.players.push_back({int(part.instrument), part.volume, part.pan, part.scenes});
       if (!part.notes.empty()) PlaceNotes(part, tunes[size_t(i)], tuneBars[size_t(i)]);
       if (!part.pattern.empty()) PlacePattern(part);
     }
     for (const Held<MusicDrum>& drum : recipe.drum) {
-      score.players.push_back({drums, drum->volume, 0});
+      score.players.push_back({drums, drum->volume, 0, {}});
       PlaceDrum(*drum);
     }
     std::stable_sort(score.notes.begin(), score.notes.end(),

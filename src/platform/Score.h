@@ -17,6 +17,7 @@ struct Score {
   struct Player {
     int instrument;  // of the General MIDI list; -1: the drums
     float volume, pan;
+    List<int> scenes;  // none: all
   };
   std::vector<Note> notes;  // in the order of their starts
   std::vector<Player> players;

@@ -49,8 +49,10 @@ class Speaker {
     }
     changed.notify_all();
   }
+  bool IsBroken() const { return isBroken; }
   void SetPaused(bool paused) {
     isPaused = paused;
+    isBroken = false;  // there may be a device by now
     {
       const std::lock_guard lock(deviceMutex);
       if (device) SDL_PauseAudioDevice(device, paused);  // silent when this returns
@@ -95,11 +97,12 @@ class Speaker {
       static_cast<Mixer*>(mixer)->Mix(reinterpret_cast<float*>(bytes), size / int(2 * sizeof(float)));
     };
     const std::lock_guard lock(deviceMutex);
-    SDL_SetHint(SDL_HINT_AUDIO_CATEGORY,
-                "ambient");  // the player's own music goes on, and the mute switch counts
+    // The player's own music goes on, and the phone's mute switch counts.
+    SDL_SetHint(SDL_HINT_AUDIO_CATEGORY, "ambient");
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (device) return SDL_PauseAudioDevice(device, isPaused);
     isBroken = true;
+    mixer.Forget();
     Log(std::string("no sound: ") + SDL_GetError());
   }
 
@@ -111,9 +114,8 @@ class Speaker {
   std::mutex mutex, deviceMutex;
   std::condition_variable changed;
   bool isAwake = false;
-  std::atomic<bool> isStopping = false, isPaused = false;
+  std::atomic<bool> isStopping = false, isPaused = false, isBroken = false;
   std::atomic<SDL_AudioDeviceID> device = 0;
-  bool isBroken = false;
   std::thread thread;
 };
 
@@ -121,9 +123,9 @@ std::unique_ptr<Speaker> speaker;
 
 // Null where nobody listens.
 Speaker* Listened() {
-  if (speaker) return speaker.get();
+  if (speaker) return speaker->IsBroken() ? nullptr : speaker.get();
   if (!Device::HasPlayer() || App::IsQuitting()) return nullptr;
-  static const bool hasJoined = [] {
+  [[maybe_unused]] static const bool hasJoined = [] {
     App::onPaused.JoinForever([] {
       if (speaker) speaker->SetPaused(true);
     });
@@ -133,7 +135,7 @@ Speaker* Listened() {
     App::onQuitting.JoinForever([] { speaker = nullptr; });
     return true;
   }();
-  if (hasJoined) speaker = std::make_unique<Speaker>();
+  speaker = std::make_unique<Speaker>();
   return speaker.get();
 }
 
@@ -151,6 +153,7 @@ void SoundInstance::Sing() {
   Speaker* const listened = Listened();
   if (!listened || (event->music && !Musicians::HaveInstruments())) return;
   voice = listened->mixer.Play(*event, volume, Position());
+  listened->mixer.SetScene(voice, scene);
   listened->Wake();
 }
 
@@ -179,6 +182,12 @@ void SoundInstance::SetVolume(float to) {
   if (!voice || !speaker) return;
   speaker->mixer.SetVolume(voice, volume);
   speaker->Wake();
+}
+
+void SoundInstance::SetParameter(std::string_view name, float value) {
+  if (name != "MusicScene") return;
+  scene = int(value);
+  if (voice && speaker) speaker->mixer.SetScene(voice, scene);
 }
 
 float SoundInstance::Length() const { return event ? SoundBank::Length(*event) : 0; }

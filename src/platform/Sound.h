@@ -21,6 +21,8 @@ class SoundInstance : public Kept {
   void FadeOut();                    // as long as its author wanted
   void SetVolume(float volume);      // 0 to 1
   float Volume() const { return volume; }
+  // "MusicScene" (0 in menus, 1 in a run, 2 by the scores) changes who plays; there is no other yet.
+  void SetParameter(std::string_view name, float value);
   float Position() const;  // seconds; of one that has stopped, where that was
   void SetPosition(float seconds);
   float Length() const;  // seconds; 0 for an unknown event
@@ -37,6 +39,7 @@ class SoundInstance : public Kept {
   bool isPut = false;                 // there by SetPosition
   Clock::Micros began = 0, ends = 0;  // of position 0, and when it stops; never for a loop
   bool isStopping = false;
+  int scene = 0;
   std::shared_ptr<MixerVoice> voice;  // absent where nobody hears it
 };
 

@@ -21,7 +21,7 @@ DESCRIBE_MORE(VoiceLayer, SoundLayer, vowels, size, breath, rough)
 DESCRIBE(UseLayer, sound, at, volume, faster)
 DESCRIBE(SoundRecipe, name, volume, vary, room, loop, isMusic, fadeOut, noise, strike, pluck, tone, voice,
          use)
-DESCRIBE(MusicPart, instrument, notes, pattern, lowest, octave, bars, volume, pan, detached)
+DESCRIBE(MusicPart, instrument, notes, pattern, lowest, octave, bars, volume, pan, scenes, detached)
 DESCRIBE(MusicDrum, sound, pattern, bars, volume)
 DESCRIBE(MusicTune, name, notes, chords)
 DESCRIBE(MusicRecipe, name, key, tempo, beats, swing, volume, room, isLoop, rest, fadeOut, chords, shift,

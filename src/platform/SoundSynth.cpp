@@ -233,7 +233,7 @@ void Play(const PluckLayer& layer, const Stroke& stroke, Dice& dice, float* out)
   for (int i = 0; i < stroke.length; ++i) {
     float& now = string[size_t(i)];
     if (i <= whole) {
-      now = soft += (0.15f + 0.85f * layer.bright) * (dice.Next() - soft);
+      now = soft += (0.05f + 0.5f * layer.bright * layer.bright) * (dice.Next() - soft);
     } else {
       const float back = std::lerp(string[size_t(i - whole)], string[size_t(i - whole - 1)], dull);
       last = tuning * (back - last) + std::exchange(before, back);
@@ -389,9 +389,9 @@ void Add(const UseLayer& use, int depth, bool isLoop, Samples& all) {
   Add(part, int(use.at * rate), isLoop, all);
 }
 
-// The ear hears little of what is low; this is how loud the loudest twentieth of a second seems.
+// The ear hears little of what is low; this is how loud the loudest tenth of a second seems.
 float Loudness(const Samples& samples) {
-  constexpr size_t window = SoundSynth::rate / 20;
+  constexpr size_t window = SoundSynth::rate / 10;
   float loudest = 0, sum = 0, low = 0;
   for (size_t i = 0; i < samples.size(); ++i) {
     low += 0.035f * (samples[i] - low);  // below 250 Hz

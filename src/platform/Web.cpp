@@ -12,6 +12,7 @@
 #include <thread>
 #include <vector>
 
+#include "platform/Component.h"
 #include "platform/Services.h"
 
 namespace {
@@ -79,12 +80,15 @@ size_t TakeHeader(char* data, size_t, size_t size, void* owner) {
 // Carries all requests on one thread, which sleeps while there are none.
 class Carrier {
  public:
+  static inline bool isThere = false;  // not yet, and not any more when the process ends
   Carrier() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     multi = curl_multi_init();
     thread = std::thread([this] { Work(); });
+    isThere = true;
   }
   ~Carrier() {  // whatever is under way is dropped
+    isThere = false;
     isStopping = true;
     curl_multi_wakeup(multi);
     thread.join();
@@ -194,9 +198,8 @@ void Carrier::Work() {
 struct Awaited {
   std::shared_ptr<Transfer> transfer = std::make_shared<Transfer>();
   ~Awaited() {
-    if (transfer->isOver) return;
     transfer->isUnwanted = true;
-    Get().Wake();
+    if (Carrier::isThere && !transfer->isOver) Get().Wake();
   }
 };
 

@@ -77,7 +77,7 @@ int main(int count, char** arguments) {
     Mixer mixer;
     mixer.Play(*event, 1, 0);
     std::vector<float> stereo;
-    const float seconds = event->isLoop ? 2 * event->length : event->length + 0.3f;
+    const float seconds = event->isLoop ? 2 * event->length - 0.05f : event->length + 0.3f;
     constexpr int step = 480;
     while (float(stereo.size() / 2) < seconds * Mixer::rate) {
       while (mixer.Prepare()) {
