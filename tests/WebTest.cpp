@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "platform/Component.h"
+#include "platform/Device.h"
 #include "platform/Loop.h"
 #include "platform/Services.h"
 #include "platform/Web.h"
@@ -122,6 +123,30 @@ TEST_F(WebTest, OutlivesWhoAsked) {
   Destroy(other->object);
   Loop::Play(0.1f);
   EXPECT_FALSE(wasCalled);
+}
+
+// Without a phone's services every flow that asks them still ends, in a later frame.
+TEST_F(WebTest, ServicesAnswerThatTheyAreUnavailable) {
+  List<std::string> told;
+  const auto tell = [&](const char* who) {
+    return [&told, who](const std::string& error) { told.Add(who + (" " + error)); };
+  };
+  Services::ads->onNotice.Join(asker, [&](const AdsService::Told& notice) {
+    if (notice.notice == AdsService::Notice::DisplayFailed) tell("show")(notice.error);
+  });
+  Services::store->onTransaction.Join(asker, [&](const StoreService::Transaction& transaction) {
+    if (transaction.state == StoreService::State::Failed) tell("buy")(transaction.error);
+  });
+  Services::ads->Start("key", "", {asker, tell("ads")});
+  Services::ads->Show(AdsService::Kind::Rewarded, "Shop_Refresh");
+  Services::store->Buy("chestpack");
+  Services::analytics->Start(tell("analytics"));
+  Services::games->ReportScore("highscoreclassic", 1, {asker, tell("score")});
+  Device::ShowAlert("title", "text", {"Yes", "No"}, [&](int button) { told.Add(std::to_string(button)); });
+  EXPECT_TRUE(told.IsEmpty());
+  Loop::Tick(0.01f);
+  EXPECT_EQ(told, (List<std::string>{"ads unavailable", "show unavailable", "buy unavailable",
+                                     "analytics unavailable", "score unavailable", "0"}));
 }
 
 // Without the test's server, and without leaving this machine.
