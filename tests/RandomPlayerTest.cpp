@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <map>
+#include <sstream>
 
 #include "platform/Enum.h"
 #include "platform/Json.h"
@@ -25,6 +26,9 @@ struct RandomPlayerTest : testing::Test {
   }
 
   void Play(const RunStart& start, int seed) {
+    // Wins would raise it from run to run: so every level comes up, and a run can be played again.
+    PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(start.hero)->current =
+        1 + seed % 10;
     run.Begin(start, seed);
     RandomPlayer player(run, seed);
     player.isImmortal = seed % 2 == 0;
@@ -57,6 +61,16 @@ struct RandomPlayerTest : testing::Test {
 };
 
 TEST_F(RandomPlayerTest, EveryRunHoldsTogetherAndEnds) {
+  if (const char* named = std::getenv("RUN")) {
+    RunStart start;
+    std::string mode, variant, hero, boss;
+    int seed = 0;
+    std::istringstream(named) >> mode >> variant >> hero >> boss >> seed;
+    ASSERT_TRUE(ParseEnum(mode, start.mode) && ParseEnum(variant, start.variant) &&
+                ParseEnum(hero, start.hero) && ParseEnum(boss, start.boss));
+    Play(start, seed);
+    return;
+  }
   const int seeds = std::getenv("SEEDS") ? std::atoi(std::getenv("SEEDS")) : 3;
   const List<HeroName> heroes = ValuesOf<HeroName>().Where([](HeroName hero) {
     return hero != HeroName::Knight && (!std::getenv("ONLY") || NameOf(hero) == std::getenv("ONLY"));

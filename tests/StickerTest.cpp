@@ -153,6 +153,17 @@ TEST_F(StickerTest, WhatEachDoes) {
     EXPECT_TRUE(shown.Contains(sticker)) << NameOf(sticker);
 }
 
+// Coins hurt him, his own too: he dies of them before he could leave as a robbed monster does.
+TEST_F(StickerTest, ARobbedBarkeeperLeavesOnce) {
+  LayOut(*this, "c1? m2+ | c9");
+  Stick(barkeeper, 0, 0);
+  const int before = Game().defeatedMonsters;
+  Move(PutSpell(SpellName::Pickpocket), 0);
+  Wait(3);
+  EXPECT_EQ(Errors(), "");
+  EXPECT_EQ(Game().defeatedMonsters, before + 1);
+}
+
 // The last action of a turn is lost while a QuickDraw lies open.
 TEST_F(StickerTest, QuickDrawShortensTheTurn) {
   for (const auto& [board, actionsLeft] : {std::pair("c9+ | s1 s1 | c1", 3), {"c9+ c1 | s1 s1 | c1", 1}}) {

@@ -149,13 +149,15 @@ Co CardAbilityController::CoPickpocket(Ref<Card> spellCard, Ref<LaneController> 
   ShowFx("PICKPOCKET_FX", monsterCard);
   const int amount = AmountOf(spellCard), stolen = std::min(amount, monsterCard->value);
   const bool canReturnPickpocket = monsterCard->value < amount;
+  const int id = monsterCard->ID;
   if (stolen >= 10) Achieve(Achievement::achievement19);
   monsterCard->value = std::max(0, monsterCard->value - stolen);
   monsterCard->cardUI->UpdateUI();
   co_await Game().CoCoinCollectAnimation(Board().heroCard, stolen, false);
 
   List<Co> removals;  // a robbed monster goes, but nobody has defeated it
-  if (monsterCard->value <= 0) removals.Add(monsterCard->CoRemoveCard(false, false, false));
+  const bool isStillThere = IsStillInPlay(monsterCard, id);  // the barkeeper dies of the coins
+  if (isStillThere && monsterCard->value <= 0) removals.Add(monsterCard->CoRemoveCard(false, false, false));
   if (canReturnPickpocket) {
     co_await spellCard->cardUI->CoResolveSpell();
     spellCard->SetCardValue(HalfOf(spellCard->GetCardValue()));
