@@ -291,6 +291,20 @@ TEST_F(BoardTest, ABossCountsCardActions) {
   EXPECT_EQ(values, List({5, 5, 6, 6, 6, 7}));
 }
 
+// Several blows may finish a card one after the other, the last when it has nearly dissolved.
+TEST_F(BoardTest, ACardLeavesOnce) {
+  LayOut(*this, "m2 | c9");
+  const Ref<Card> monster = Top(0);
+  const int before = Game().defeatedMonsters;
+  for (int blow = 0; blow < 2; ++blow) {
+    Start(Game().boardController, monster->CoRemoveCard(true, false, false));
+    Wait(1.4f);
+  }
+  Wait(3);
+  EXPECT_EQ(Errors(), "");
+  EXPECT_EQ(Game().defeatedMonsters, before + 1);
+}
+
 // A bolt from the Crossbow takes the last card off the board after the turn was settled.
 TEST_F(BoardTest, ThePlayerIsNeverLeftWithoutACard) {
   LayOut(*this, "m3? s1");

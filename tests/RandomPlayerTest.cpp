@@ -14,7 +14,7 @@
 #include "support/RandomPlayer.h"
 
 // Whole runs in every mode and variant, by random moves. A failure names its run: play it again with
-// RUN="mode variant hero boss seed".
+// RUN="mode variant hero boss seed". SEEDS and FROM: how many rounds through all of them, and from where.
 namespace {
 
 using End = RandomPlayer::End;
@@ -77,7 +77,8 @@ TEST_F(RandomPlayerTest, EveryRunHoldsTogetherAndEnds) {
   });
   const List<BossType> bosses = ValuesOf<BossType>();
   int count = 0;
-  for (int seed = 1; seed <= seeds; ++seed)
+  const int first = std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1;
+  for (int seed = first; seed < first + seeds; ++seed)
     for (const GameMode::Mode mode : ValuesOf<GameMode::Mode>())
       for (const GameMode::ModeVariant variant : ValuesOf<GameMode::ModeVariant>()) {
         ++count;

@@ -65,8 +65,8 @@ void Card::Setup(Held<CardData> data, bool isRestore) {
   if (!isRestore && cardClass != CardClass::hero) maxHealth = cardData->maxHealth = value;
 
   // `isHidden` stays: whoever deals or restores the card turns it.
-  isDamaged = hasBeenUsed = hasMarkOfDeath = isDraggable = isConsumed = hasBeenRevealed = isDead = hasAnvil =
-      false;
+  isLeaving = isDamaged = hasBeenUsed = hasMarkOfDeath = isDraggable = isConsumed = hasBeenRevealed = isDead =
+      hasAnvil = false;
   cardActionAmountCounter = 0;
   isAttackable = cardClass == CardClass::monster || cardClass == CardClass::obstacle;
   if (cardClass == CardClass::spell && IsInScene("GameScene"))
@@ -235,6 +235,8 @@ void Card::LoseMarkOfDeath() {
 // ---------------------------------------------------------------- leaving
 
 Co Card::CoRemoveCard(bool forceDissolve, bool forceRemove, bool shouldInstantlyRemove) {
+  if (isLeaving) co_return;
+  isLeaving = true;
   isDraggable = false;
   isDead = true;
   for (const StickerName name :
@@ -305,6 +307,7 @@ void Card::ClearSlots() {
 }
 
 Co Card::CoRemovePlayerCard() {
+  isLeaving = true;
   Board().GetPlayerCardSlot(SlotType::hero)->currentCard = nullptr;
   object->SetParent(Hud().cardRemoveAnchor);
   object->SetAsLastSibling();

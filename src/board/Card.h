@@ -86,6 +86,7 @@ class Card : public Component {
   void OnDisabled() override;
 
  private:
+  bool isLeaving = false;  // two blows or effects may finish a card: it leaves once
   void GiveStickersBack();
   void LoseMarkOfDeath();
 };
