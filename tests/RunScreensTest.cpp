@@ -5,6 +5,7 @@
 #include "board/GameDataManager.h"
 #include "platform/Button.h"
 #include "platform/Input.h"
+#include "platform/Layout.h"
 #include "platform/Loop.h"
 #include "platform/Screen.h"
 #include "platform/Template.h"
@@ -17,6 +18,7 @@
 #include "runscreens/GazeMenuController.h"
 #include "runscreens/ItemDraftMenuController.h"
 #include "runscreens/ItemDraftMenuItemController.h"
+#include "runscreens/ResultMenuController.h"
 #include "runscreens/RoundResultMenuController.h"
 #include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/UIController.h"
@@ -180,6 +182,58 @@ TEST_F(RunScreensTest, TheChestOfALostRunIsKeptOrLetGo) {
     Wait(2);
     EXPECT_TRUE(menu->isDone);
     EXPECT_EQ(Game().hasSavedChest, isKept);
+    RunMenu::isTestThePlayer = false;
+  }
+}
+
+TEST_F(RunScreensTest, AWonRunJoinsTheBestTenOfItsMode) {
+  Play(standard);
+  PersistentDataManager& player = *PersistentDataManager::Instance;
+  player.highscores->highscoreList.Clear();
+  const Held<GameMode> other = New<GameMode>(classic, GameMode::ModeVariant::normal);
+  for (int gold = 1; gold <= 10; ++gold) player.AddScore(gold * 10, HeroName::Imp, CurrentGame().gameMode, 0);
+  player.AddScore(1, HeroName::Imp, other, 0);
+  player.AddScore(5, HeroName::Imp, CurrentGame().gameMode, 1);
+  EXPECT_FALSE(player.CheckForNewHighscore(100, standard, 0));
+  EXPECT_TRUE(player.CheckForNewHighscore(101, standard, 0));
+  EXPECT_FALSE(player.CheckForNewHighscore(101, expert, 0));  // nothing to beat
+
+  Game().gold = 55;
+  Hud().DisplayResultMenu(true);
+  Wait(3);
+  const Held<ResultMenuController> menu = FindComponent<ResultMenuController>();
+  ASSERT_TRUE(menu);
+  EXPECT_EQ(menu->scrollUI->content->ChildCount(), 10);
+  EXPECT_EQ(menu->goldText->GetText(), "55");
+  const auto scores = player.highscores->highscoreList.Select(
+      [](const Held<HighscoreData>& score) { return int(score->score); });
+  EXPECT_EQ(scores, List({1, 100, 90, 80, 70, 60, 55, 50, 40, 30, 20, 5}));
+
+  Press(menu->restartButton->object);
+  Wait(1.5f);
+  EXPECT_FALSE(menu);
+  EXPECT_TRUE(WaitForPlay());
+  EXPECT_EQ(Game().gold, 0);
+}
+
+TEST_F(RunScreensTest, EnoughGoldLeadsDeeper) {
+  struct {
+    bool isWin;
+    int gold, depthBefore, depthAfter, bestAfter;
+  } const cases[] = {{true, 10, 2, 3, 2}, {true, 9, 2, 1, 0}, {false, 30, 0, 0, 0}};
+  for (const auto& [isWin, gold, depthBefore, depthAfter, bestAfter] : cases) {
+    Play(classicDelve);
+    const Held<DeleveHighscore> record =
+        PersistentDataManager::Instance->highscores->GetDelveHighscoreForMode(
+            classicDelve, CurrentGame().heroData->heroName);
+    record->current = depthBefore;
+    record->best = 0;
+    Game().delveGoldRequirement = 10;
+    Game().gold = gold;
+    Hud().DisplayDelveResultMenu(isWin);
+    EXPECT_EQ(record->current, depthAfter);
+    EXPECT_EQ(record->best, bestAfter);
+    Wait(5);
     RunMenu::isTestThePlayer = false;
   }
 }

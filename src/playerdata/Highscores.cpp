@@ -4,11 +4,81 @@
 
 DESCRIBE(DeleveHighscore, mode, HeroName, current, best)
 DESCRIBE(AscensionHighscore, HeroName, current, completed, gamesPlayed)
-DESCRIBE(Highscores, delveHighscores, ascensionHighscores)
+DESCRIBE(HighscoreData, gameMode, score, heroName, difficulty)
+DESCRIBE(Highscores, delveHighscores, ascensionHighscores, highscoreList)
 
 namespace {
 void Save() { PersistentDataManager::Instance->Save(); }
+
+using Scores = List<Held<HighscoreData>>;
+
+// Those that belong together in the order in which they first occur, each group the best first.
+template <class GroupOf>
+Scores BestOfEachGroup(const Scores& scores, const GroupOf& groupOf, int most) {
+  Scores best;
+  List<decltype(groupOf(scores.First()))> done;
+  for (const Held<HighscoreData>& first : scores) {
+    const auto group = groupOf(first);
+    if (done.Contains(group)) continue;
+    done.Add(group);
+    Scores same = scores.Where([&](const Held<HighscoreData>& score) { return groupOf(score) == group; });
+    same.SortBy([](const Held<HighscoreData>& score) { return -score->score; });
+    best.AddAll(same.Slice(0, std::min(same.Count(), most)));
+  }
+  return best;
+}
+
 }  // namespace
+
+// ---------------------------------------------------------------- scores
+
+void Highscores::KeepTheBest() {
+  using enum GameMode::Mode;
+  constexpr int most = 10;
+  Scores all;
+  for (const GameMode::Mode mode : {classic, classicDraft, classicConstructed, standard, standardDraft,
+                                    standardConstructed, advanced, expert, ascension}) {
+    const Scores ofMode =
+        highscoreList.Where([&](const Held<HighscoreData>& score) { return score->gameMode->mode == mode; });
+    if (mode != ascension) {
+      all.AddAll(
+          BestOfEachGroup(ofMode, [](const Held<HighscoreData>& score) { return score->difficulty; }, most));
+      continue;
+    }
+    Scores heroes =
+        BestOfEachGroup(ofMode, [](const Held<HighscoreData>& score) { return score->heroName; }, 1);
+    heroes.SortBy([](const Held<HighscoreData>& score) { return -score->score; });
+    all.AddAll(heroes.Slice(0, std::min(heroes.Count(), most)));
+  }
+  highscoreList = all;
+}
+
+Held<HighscoreData> PersistentDataManager::AddScore(int64_t score, HeroData::HeroName heroName,
+                                                    Held<GameMode> gameMode, int difficulty) {
+  const Held<HighscoreData> entry = New<HighscoreData>();
+  entry->gameMode = std::move(gameMode);
+  entry->score = score;
+  entry->heroName = heroName;
+  entry->difficulty = difficulty;
+  highscores->highscoreList.Add(entry);
+  highscores->KeepTheBest();
+  ::Save();
+  const int expertGames = highscores->highscoreList.CountOf(
+      [](const Held<HighscoreData>& listed) { return listed->gameMode->mode == GameMode::Mode::expert; });
+  if (expertGames > 2) unlocks->CompleteAchievement(AchievementData::AchievementName::achievement17, true);
+  return entry;
+}
+
+// The first score of a mode and difficulty is no record: there was none to beat.
+bool PersistentDataManager::CheckForNewHighscore(int64_t score, GameMode::Mode gameMode,
+                                                 int difficulty) const {
+  const Held<HighscoreData> best = highscores->highscoreList.Find([&](const Held<HighscoreData>& listed) {
+    return listed->gameMode->mode == gameMode && listed->difficulty == difficulty;
+  });
+  return best && best->score < score;
+}
+
+// ---------------------------------------------------------------- depths and levels
 
 Held<DeleveHighscore> Highscores::GetDelveHighscoreForMode(GameMode::Mode mode,
                                                            HeroData::HeroName heroName) const {
@@ -23,6 +93,18 @@ void Highscores::CreateDelveHighscoreForMode(GameMode::Mode mode) {
   record->HeroName = PersistentDataManager::Instance->gameState->heroData->heroName;
   delveHighscores.Add(record);
   Save();
+}
+
+void Highscores::IncreaseDelveLevelForMode(GameMode::Mode mode) {
+  const Held<DeleveHighscore> record =
+      GetDelveHighscoreForMode(mode, PersistentDataManager::Instance->gameState->heroData->heroName);
+  record->best = std::max(record->best, record->current);
+  ++record->current;
+  Save();
+}
+
+void Highscores::DecreaseDelveLevelForMode(GameMode::Mode mode) {
+  DecreaseDelveLevelForModeAndHero(mode, PersistentDataManager::Instance->gameState->heroData->heroName);
 }
 
 void Highscores::DecreaseDelveLevelForModeAndHero(GameMode::Mode mode, HeroData::HeroName heroName) {
@@ -41,4 +123,13 @@ Held<AscensionHighscore> Highscores::GetAscensionHighscoreForHero(HeroData::Hero
   ascensionHighscores.Last()->HeroName = heroName;
   Save();
   return find();
+}
+
+void Highscores::IncreaseAscensionHighscoreForHero(HeroData::HeroName heroName) {
+  const Held<AscensionHighscore> record = GetAscensionHighscoreForHero(heroName);
+  if (record->current < 10)
+    ++record->current;
+  else
+    record->completed = true;
+  Save();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "board/HeroData.h"
+#include "playerdata/HighscoreData.h"
 #include "run/GameMode.h"
 
 // The delve record of one mode and hero: the depth the next run plays, and the deepest that was won.
@@ -20,13 +21,20 @@ struct AscensionHighscore : Record {
   FIELDS(AscensionHighscore)
 };
 
+// The player's best results: ten scores for each mode and difficulty, and how deep or high each hero has
+// come.
 struct Highscores : Record {
   List<Held<DeleveHighscore>> delveHighscores;
   List<Held<AscensionHighscore>> ascensionHighscores;
+  List<Held<HighscoreData>> highscoreList;  // mode by mode, the best score of a difficulty first
 
   Held<DeleveHighscore> GetDelveHighscoreForMode(GameMode::Mode mode, HeroData::HeroName heroName) const;
   void CreateDelveHighscoreForMode(GameMode::Mode mode);
+  void IncreaseDelveLevelForMode(GameMode::Mode mode);  // of the current run's hero
+  void DecreaseDelveLevelForMode(GameMode::Mode mode);
   void DecreaseDelveLevelForModeAndHero(GameMode::Mode mode, HeroData::HeroName heroName);
   Held<AscensionHighscore> GetAscensionHighscoreForHero(HeroData::HeroName heroName);
+  void IncreaseAscensionHighscoreForHero(HeroData::HeroName heroName);
+  void KeepTheBest();  // sorts the list of scores and drops what is no longer among the best
   FIELDS(Highscores)
 };

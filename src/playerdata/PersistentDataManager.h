@@ -38,6 +38,10 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
 
   void GameCompletedWithMode(Held<GameMode> gameStateGameMode);
   void ReportGameStarted(Held<GameMode> gameMode, Held<HeroData> heroData);
+  // A won run joins the list of scores; the new entry comes back even when ten others are better.
+  Held<HighscoreData> AddScore(int64_t score, HeroData::HeroName heroName, Held<GameMode> gameMode,
+                               int difficulty);
+  bool CheckForNewHighscore(int64_t score, GameMode::Mode gameMode, int difficulty) const;
   bool CheckIfLegendaryHeroIsActive(HeroData::HeroName heroName) const;
   FIELDS(PersistentDataManager)
 

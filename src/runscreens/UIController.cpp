@@ -13,21 +13,20 @@
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/DealerAnimationController.h"
+#include "runscreens/DelveResultMenuController.h"
+#include "runscreens/ResultMenuController.h"
 #include "runscreens/SaveCurrencyMenuController.h"
+#include "runscreens/TextIcons.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(UIController, deckText, levelText, goldRequiredText, deckBg, levelBg, levelIcon, goldRequiredBg,
          topRightUI, ascension4Icon, tavernBgAnchor, dealerAnchor, floaterAnchor, cardRemoveAnchor,
-         ShopBoxClip, SaveCurrencyMenuPrefab, ResultMenuPrefab, RoundResultMenuPrefab, CardDraftMenuPrefab,
-         ItemDraftMenuPrefab, GazeMenuPrefab, DeathWarningMenuPrefab)
+         ShopBoxClip, SaveCurrencyMenuPrefab, ResultMenuPrefab, DelveResultMenuPrefab, RoundResultMenuPrefab,
+         CardDraftMenuPrefab, ItemDraftMenuPrefab, GazeMenuPrefab, DeathWarningMenuPrefab)
 
 namespace {
 
 using enum GameMode::Mode;
-
-std::string Icon(int index, bool isTinted) {
-  return "<sprite=\"card_icon_template\" index=" + std::to_string(index) + (isTinted ? " tint=1>" : ">");
-}
 
 template <class T>
 void Show(const Ref<T>& part, bool isShown = true) {
@@ -36,6 +35,12 @@ void Show(const Ref<T>& part, bool isShown = true) {
 
 void SetText(const Ref<Text>& text, const std::string& value) {
   if (text) text->SetText(value);
+}
+
+template <class Menu>
+void ShowResult(const Template& prefab, bool isWin) {
+  Game().canPlay = false;
+  Create<Menu>(prefab)->Display(isWin);
 }
 
 }  // namespace
@@ -57,7 +62,7 @@ void UIController::UpdateHeroTexts() {
       TextUtility::GetIconForText(TextUtility::TextIcon::currency) + std::to_string(pouch->currentFill) +
       "/" + std::to_string(EconomyData::GetPouchMax(pouch));
   if (!Game().dadorAnimationPlaying) SetText(hero->cardUI->goldText, gold);
-  SetText(hero->cardUI->iconText, Icon(29, true) + std::to_string(Board().currentCardActions));
+  SetText(hero->cardUI->iconText, TintedIcon(29) + std::to_string(Board().currentCardActions));
 }
 
 void UIController::UpdateLevel() {
@@ -84,7 +89,7 @@ void UIController::ShowLevel(const std::string& text) {
 }
 
 void UIController::ShowGoldRequired(int gold) {
-  SetText(goldRequiredText, Icon(28, true) + std::to_string(gold));
+  SetText(goldRequiredText, TintedIcon(28) + std::to_string(gold));
   Show(goldRequiredBg);
 }
 
@@ -100,7 +105,7 @@ void UIController::UpdateDeckText() {
     monsters += board.bossDeck.Count();
   }
   SetText(deckText,
-          Icon(15, false) + std::to_string(total) + " (" + Icon(7, false) + std::to_string(monsters) + ")");
+          PlainIcon(15) + std::to_string(total) + " (" + PlainIcon(7) + std::to_string(monsters) + ")");
   Show(deckBg);
 }
 
@@ -151,9 +156,10 @@ Ref<SaveCurrencyMenuController> UIController::DisplaySaveCurrencyMenu() {
   return menu;
 }
 
-void UIController::DisplayResultMenu(bool) {
-  Game().canPlay = false;
-  Start(GameController::Instance, Game().CoRestartRun());
+void UIController::DisplayResultMenu(bool isWin) {
+  ShowResult<ResultMenuController>(ResultMenuPrefab, isWin);
 }
-void UIController::DisplayDelveResultMenu(bool isWin) { DisplayResultMenu(isWin); }
+void UIController::DisplayDelveResultMenu(bool isWin) {
+  ShowResult<DelveResultMenuController>(DelveResultMenuPrefab, isWin);
+}
 void UIController::DisplayChallengeResultMenu(bool isWin) { DisplayResultMenu(isWin); }

@@ -22,8 +22,8 @@ class UIController : public Component {
   Ref<SceneObject> tavernBgAnchor, dealerAnchor, floaterAnchor, cardRemoveAnchor;
   Ref<MovieClip> ShopBoxClip;
   Template SaveCurrencyMenuPrefab{"SaveCurrencyMenu"}, ResultMenuPrefab{"ResultMenu"},
-      RoundResultMenuPrefab{"RoundResultMenu"}, CardDraftMenuPrefab{"CardDraftMenu"},
-      ItemDraftMenuPrefab{"ItemDraftMenu"}, GazeMenuPrefab{"GazeMenu"},
+      DelveResultMenuPrefab{"DelveResultMenu"}, RoundResultMenuPrefab{"RoundResultMenu"},
+      CardDraftMenuPrefab{"CardDraftMenu"}, ItemDraftMenuPrefab{"ItemDraftMenu"}, GazeMenuPrefab{"GazeMenu"},
       DeathWarningMenuPrefab{"DeathWarningMenu"};
   Ref<SceneObject> tavernBgInstance;
   std::string dealerAnimationName;

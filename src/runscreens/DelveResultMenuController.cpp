@@ -1,0 +1,51 @@
+#include "runscreens/DelveResultMenuController.h"
+
+#include "app/FMODAudioManager.h"
+#include "platform/Button.h"
+#include "platform/Localization.h"
+#include "platform/Text.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/ResultHeaderUIController.h"
+
+DESCRIBE(DelveResultMenuController, headLineText, resultText, depthText, goldText, currencyText,
+         continuieButtonText, quitButton, restartButton, resultHeaderUIController)
+
+namespace {
+std::string Line(const char* term, int depth) {
+  return Localization::Get(term) + ": " + std::to_string(depth);
+}
+}  // namespace
+
+void DelveResultMenuController::Display(bool isWin) {
+  const int gold = Game().gold, required = Game().delveGoldRequirement;
+  const bool hasSucceeded = isWin && gold >= required;
+  Highscores& highscores = *PersistentDataManager::Instance->highscores;
+  const Held<DeleveHighscore> record =
+      highscores.GetDelveHighscoreForMode(CurrentMode(), CurrentGame().heroData->heroName);
+  const int depth = record->current;
+  if (hasSucceeded)
+    highscores.IncreaseDelveLevelForMode(CurrentMode());
+  else
+    highscores.DecreaseDelveLevelForMode(CurrentMode());
+
+  if (!hasSucceeded && FMODAudioManager::Instance) {
+    FMODAudioManager::Instance->StopAllMusicEvents();
+    FMODAudioManager::Instance->PlayMusicEvent(MusicName::GameFailed);
+  }
+  headLineText->SetText(
+      Localization::Get(hasSucceeded ? "resultmenu.headline.win" : "resultmenu.headline.lose"));
+  depthText->SetText(std::to_string(depth));
+  depthText->SetStrikeThrough(!hasSucceeded);
+  goldText->SetText(std::to_string(gold) + " / " + std::to_string(required));
+  currencyText->SetText(std::to_string(Game().totalGoldEarnedFromScoreAndChest));
+  const std::string missed =
+      isWin && !hasSucceeded ? Localization::Get("challenges.goldrequirementmissed") + "<br>" : "";
+  resultText->SetText(missed +
+                      Line(hasSucceeded ? "game.delvedepthcompleted" : "game.delvedepthfailed", depth) +
+                      "<br>" + Line("game.delvedepthbest", record->best));
+  continuieButtonText->SetText(Localization::Get("button.continue") + "<br>" +
+                               Line("game.depth", record->current));
+  Show("DelveResultMenu", hasSucceeded);
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Fields.h"
+
+class Canvas;
+
+// "New record!": it unfolds over everything for five seconds, then it is gone.
+class GameResultMenuFloater : public Component {
+ public:
+  Ref<Canvas> canvas;
+  Ref<SceneObject> logo, banner, ornaL, ornaR, ornaTopL, ornaTopR, ornaBottomL, ornaBottomR, shine;
+
+  void Setup();
+  Co CoDisplayFloater();
+  FIELDS(GameResultMenuFloater)
+
+ private:
+  struct Part {
+    Ref<SceneObject> object;
+    Vector3 scale;  // when it has unfolded
+    Vector2 way;    // that it makes meanwhile
+    float seconds;
+  };
+  void Unfold(int from, int count) const;
+  void Fold(int from, int count) const;
+  List<Part> parts;  // in the order in which they come
+};

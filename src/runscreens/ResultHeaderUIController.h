@@ -1,0 +1,45 @@
+#pragma once
+#include "platform/Component.h"
+#include "platform/Fields.h"
+#include "platform/Material.h"
+#include "platform/Sprite.h"
+
+class Image;
+class Particles;
+class Text;
+
+// The head of a result menu: the mode's coin rises among blades under a banner. When the run was lost, all
+// that crumbles, the coin is knocked out of the screen, and the death coin takes its place.
+class ResultHeaderUIController : public Component {
+ public:
+  Ref<SceneObject> uiAnchor;
+  Ref<Text> headerText;
+  Ref<SceneObject> coin, deathCoin;
+  Ref<Image> coinIcon;
+  Ref<Image> leafLeftTop, leafRightTop, leafLeftBottom, leafRightBottom, leafLeftTopSmall, leafRightTopSmall;
+  Ref<Image> Banner, shine;
+  Ref<SceneObject> sparkParticle;
+  List<Ref<Particles>> particleSystems;
+  List<Ref<Image>> deathImages;
+  Atlas atlas;
+  Held<Material> normalDissolveMat;
+
+  Co CoDisplay(bool isWin);
+  void DisplayShine();
+  FIELDS(ResultHeaderUIController)
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  struct Rest {  // how a leaf lies when it has opened
+    Ref<Image> leaf;
+    Vector3 scale, angles;
+  };
+  void Hide(bool isWin);
+  void Open(std::initializer_list<Ref<Image>> opening);
+  static void Rise(Ref<SceneObject> coin, float height);
+  static void Land(Ref<SceneObject> coin);
+  void Crumble();
+  List<Rest> leaves;
+};

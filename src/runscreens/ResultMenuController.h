@@ -1,0 +1,32 @@
+#pragma once
+#include "platform/Fields.h"
+#include "platform/Template.h"
+#include "runscreens/RunEndMenu.h"
+
+class ScrollView;
+class Text;
+struct HighscoreData;
+
+// The end of a run: what it earned, the player's best games of that mode, and another one. It also writes the
+// run into the player's records, once, when it opens. Runs into the depths have a menu of their own.
+class ResultMenuController : public RunEndMenu {
+ public:
+  Ref<Text> resultText, goldText, currencyText, restartButtonText, difficultyText;
+  Ref<ScrollView> scrollUI;
+  Template ResultItemPrefab{"ResultRow"}, ResultFloaterPrefab{"ResultFloater"};
+  Ref<SceneObject> PlayerResultItemPrefab;   // the row of this run
+  Ref<SceneObject> scoreNail, currencyNail;  // the signs with the score and with what it earned
+  Ref<SceneObject> difficultyUI, listTitle;
+
+  void Display(bool isWin);
+  FIELDS(ResultMenuController)
+
+ private:
+  void ShowOwnRow(bool isWin);
+  void BookWin();
+  void ShowTexts(bool isWin);
+  void ShowDifficulty();
+  void ListHighscores();
+  void HideList();
+  void OfferOnlyToQuit();
+};
