@@ -20,7 +20,7 @@
 #include "platform/Window.h"
 
 namespace {
-bool isDrawing = false, isPaused = false, isQuitting = false, isRunning = false;
+bool isDrawing = false, isSeen = true, isPaused = false, isQuitting = false, isRunning = false;
 int exitStatus = 0;
 }
 
@@ -52,7 +52,7 @@ void Loop::Frame(Clock::Micros length) {
   } while (Stage::HasDoomed());
   Stage::StartComponents();
   Layouts::Update();
-  if (isDrawing && Stage::IsPictureOld()) {
+  if (isDrawing && isSeen && Stage::IsPictureOld()) {
     Stage::PictureDrawn();
     Renderer::Get().DrawFrame();
     Window::Show();
@@ -98,7 +98,10 @@ int Loop::Run(const Options& options) {
   if (isPicture) {
     constexpr Clock::Micros frame = 1000000 / 60;
     const int64_t frames = std::max<int64_t>(2, Clock::ToMicros(options.pictureAfter) / frame);
-    for (int64_t i = 0; i < frames && !isQuitting; ++i) Frame(frame);
+    for (int64_t i = 1; i <= frames && !isQuitting; ++i) {
+      isSeen = i == frames;  // nobody looks at those before
+      Frame(frame);
+    }
     const bool isSaved =
         Renderer::Get().SavePicture(options.picture, int(options.pixels.x), int(options.pixels.y));
     if (!isSaved) LogError("can't write the picture " + options.picture);
