@@ -13,7 +13,7 @@
 DESCRIBE_MORE(Particles, Graphic, effect, isGivenBack)
 DESCRIBE(ParticleSpray, sprite, count, delay, during, isEndless, life, middle, area, ring, direction, spread,
          isOutwards, speed, gravity, drag, sway, size, sizes, angle, spin, stretch, colors, glow)
-DESCRIBE(ParticleEffect, name, spray)
+DESCRIBE(ParticleEffect, name, pictures, spray)
 
 namespace {
 
@@ -89,9 +89,15 @@ bool Particles::HasEnded() const {
   });
 }
 
+// Whether it is time for the next picture. All effects of one pace want theirs in the same frame.
+static bool IsDue(float picturesPerSecond) {
+  const auto count = [&](double time) { return std::floor(time * picturesPerSecond); };
+  return picturesPerSecond <= 0 || count(Clock::Seconds()) != count(Clock::Seconds() - Clock::FrameTime());
+}
+
 void Particles::OnUpdate() {
   if (!isFlying) return;
-  NeedsDrawing();
+  if (!plan || IsDue(plan->pictures)) NeedsDrawing();
   if (!HasEnded()) return;
   isFlying = false;
   if (isGivenBack) Pool::Named("Game").GiveBack(object);
