@@ -22,7 +22,7 @@
 namespace {
 bool isDrawing = false, isSeen = true, isPaused = false, isQuitting = false, isRunning = false;
 int exitStatus = 0;
-}
+}  // namespace
 
 Event<> App::onPaused, App::onResumed, App::onQuitting;
 

@@ -15,6 +15,19 @@ DESCRIBE(MovieClip, clip, isLooping, isGivenBack, isPlaying)
 
 namespace {
 Clock::Micros BeginOf(int frame) { return (Clock::Micros(frame - 1) * 1000000 + 59) / 60; }
+
+// What moves too little to be seen stays as it is, and a slow clip asks for fewer pictures.
+void Place(SceneObject& object, Vector2 at, float angle, Vector2 scale) {
+  const Vector3 now = object.LocalScale();
+  const Vector2 way = at - object.AnchoredPosition(), growth = scale - Vector2{now.x, now.y};
+  const float turn = angle - object.LocalAngles().z;
+  if (std::max(std::abs(way.x), std::abs(way.y)) < 0.2f && std::abs(turn) < 0.05f &&
+      std::max(std::abs(growth.x), std::abs(growth.y)) < 0.002f)
+    return;
+  object.SetAnchoredPosition(at);
+  object.SetLocalAngles({0, 0, angle});
+  object.SetLocalScale({scale.x, scale.y, 1});
+}
 }  // namespace
 
 void MovieClip::OnCreated() {
@@ -158,9 +171,7 @@ void MovieClip::Show(float exactFrame) {
     layer.object->SetActive(isShown);
     if (!isShown || !App::IsDrawing()) continue;
     const ClipLayer::Look look = plan.At(exactFrame);
-    layer.object->SetAnchoredPosition(look.place * timeline->scale);
-    layer.object->SetLocalAngles({0, 0, look.angle});
-    layer.object->SetLocalScale({look.scale.x * timeline->scale, look.scale.y * timeline->scale, 1});
+    Place(*layer.object, look.place * timeline->scale, look.angle, look.scale * timeline->scale);
     if (layer.image) layer.image->SetColor(Glowing(look.color, plan.glow));
     if (layer.group) layer.group->SetAlpha(look.color.a);
   }

@@ -35,8 +35,8 @@ struct ParticleSpray : Record {
 
 struct ParticleEffect : Record {
   std::string name;
-  // New pictures a second that it asks for by itself; 0: every frame. What drifts slowly in an otherwise still
-  // room spares the battery.
+  // New pictures a second that it asks for by itself; 0: every frame. What drifts slowly in an otherwise
+  // still room spares the battery.
   float pictures = 0;
   List<Held<ParticleSpray>> spray;  // the first one lies at the bottom
   FIELDS(ParticleEffect)

@@ -189,6 +189,7 @@ void IndexQuads(size_t quads) {
 // The pictures that this frame is the first to show. Several are unpacked at a time, since a new scene has
 // many.
 void Unpack() {
+  if (state.toUnpack.empty()) return;
   const auto unpack = [](const Picture* picture) {
     return picture ? Pictures::Pack().Unpack(*picture) : std::vector<uint8_t>(whiteSide * whiteSide * 4, 255);
   };

@@ -260,6 +260,7 @@ void SceneObject::SetPivot(Vector2 to) {
 }
 
 void SceneObject::SetAnchoredPosition(Vector2 position) {
+  if (position == AnchoredPosition()) return;
   anchored.x = position.x, anchored.y = position.y;
   Moved();
 }

@@ -223,6 +223,16 @@ void Window::Show() {
   if (!isOnScreen) glFinish();  // nothing waits for a screen here: undrawn frames would pile up in memory
 }
 
+// SDL can't sleep until an event comes on every system; where it can't, it would look a thousand times a
+// second. A finger is answered soon enough by a look every few milliseconds.
+static bool WaitForEvent(SDL_Event& event, int milliseconds) {
+  static const std::string_view system = SDL_GetCurrentVideoDriver();
+  if (system == "x11" || system == "wayland" || system == "windows" || system == "cocoa")
+    return SDL_WaitEventTimeout(&event, milliseconds);
+  SDL_Delay(Uint32(std::min(milliseconds, 5)));
+  return SDL_PollEvent(&event);
+}
+
 void Window::WaitForFrame(int framesPerSecond) {
   using namespace std::chrono;
   const auto length = duration_cast<steady_clock::duration>(duration<double>(1.0 / framesPerSecond));
@@ -232,7 +242,7 @@ void Window::WaitForFrame(int framesPerSecond) {
     SDL_Event event;
     if (whole == 0) {
       std::this_thread::sleep_until(due);
-    } else if (SDL_WaitEventTimeout(&event, whole)) {
+    } else if (WaitForEvent(event, whole)) {
       Handle(event);
       if (event.type == SDL_FINGERDOWN || event.type == SDL_MOUSEBUTTONDOWN) break;  // answered at once
     }
