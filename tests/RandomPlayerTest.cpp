@@ -85,7 +85,7 @@ TEST_F(RandomPlayerTest, EveryRunHoldsTogetherAndEnds) {
         RunStart start;
         start.mode = mode;
         start.variant = variant;
-        start.hero = heroes[count % heroes.Count()];
+        start.hero = heroes[(count + seed) % heroes.Count()];
         start.boss = bosses[count % bosses.Count()];
         Play(start, seed * 1000 + count);
         if (testing::Test::HasFailure()) return;

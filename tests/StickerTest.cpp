@@ -89,6 +89,7 @@ TEST_F(StickerTest, WhatEachDoes) {
       {ogorguard, 0, 0, "m6 | m4+ | c9 | c9 / h5 - -", "0>L", "m6 | m4+ | c9 | c9 / - - - / 9 $0 !2"},
       {slime, 0, 2, "m7+ | c9 / s9 - -", "L>0", "| c9 | | / - - - / 10 $0 !2 deck m4 m4"},
       {slime, 0, 2, "m6+ | c9", "0>H", "| c9 | | / - - - / 4 $0 !2 deck m3 m3"},
+      {slime, 0, 2, "m5 | c9 / m4+ - -", "0>L", "| c9 | | / - - - / 9 $0 !2 deck m2 m2"},
       {souleater, 0, 2, "m9+ | s3 m1 | m1", "draw", "m9+ | m1 | m1 | / - - - / 10 $0 !3"},
       {barde, 0, 0, "m9+ | m5 / s3 - -", "L>1", "m9+ | m5 | | / s3 - - / 10 $0 !3"},
       {barde, 0, 0, "m9+ | m5 / s3 - -", "L>0", "m6+ | m5 | | / - - - / 10 $0 !2"},

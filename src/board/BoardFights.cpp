@@ -249,8 +249,10 @@ Co BoardController::CoCardTakesDamage(Ref<Card> attacker, Ref<Card> target, int 
 Co BoardController::CoCardAttacksOtherCard(Ref<Card> attacker, Ref<Card> target) {
   const bool comesBack =
       IsWeapon(attacker) && CanUseItem(ItemName::Scabbard) && attacker->value > target->value;
-  if (!comesBack) Start(this, attacker->CoRemoveCard(false, false, false));
+  Routine removal;
+  if (!comesBack) removal = Start(this, attacker->CoRemoveCard(false, false, false));
   co_await CoCardTakesDamage(attacker, target, -1, false, {}, true);
+  co_await removal;  // a held slime takes its time to split, and keeps the hand
   co_await CoPerfomCardAction();
 }
 
@@ -340,7 +342,7 @@ Co BoardController::CoMonsterAttacksShield(Ref<Card> shield, Ref<Card> monster, 
   if (isShuffledBack && !monster->isDead) co_await Stickers().CoShuffleBackHalfValue(monster);
   if (isFullBlock && CanUseItem(ItemName::Pocketmirror)) co_await Items().CoPocketMirror(damage);
   if (shield->value == 0 || (shield->isMonsterCard() && shield->hasMarkOfDeath))
-    Start(this, shield->CoRemoveCard(true, false, false));
+    co_await shield->CoRemoveCard(true, false, false);
 }
 
 Co BoardController::CoMonsterAutoAttack(Ref<Card> monster) {
