@@ -119,11 +119,13 @@ Co BoardController::CoSetupLaneCards() {
     }
   }
   co_await Seconds(0.5f);
+  List<Routine> turns;
   for (const Ref<LaneController>& lane : lanes) {
-    if (const Ref<Card> top = lane->TopCard()) Start(this, CoTurnRoutine(top));
+    if (const Ref<Card> top = lane->TopCard()) turns.Add(Start(this, CoTurnRoutine(top)));
     co_await Seconds(0.05f);
   }
   co_await Seconds(1.05f);
+  co_await CoWaitForAll(turns);  // a boss's sticker may bring more cards into the lanes
   if (HasItem(ItemName::Lens) && !lanes[1]->currentLaneCards.IsEmpty()) co_await CoRevealThroughLens();
 }
 

@@ -14,6 +14,7 @@
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"
+#include "spells/SpellSteps.h"
 #include "spells/StickerController.h"
 
 DESCRIBE(StickerAbilityController)
@@ -25,12 +26,6 @@ bool IsPlainMonster(const Ref<Card>& card) { return card->isMonsterCard() && !ca
 // Written straight into the card: a boss's help counts for no statistic and no achievement.
 void RaiseDirectly(const Ref<Card>& card, int amount) {
   card->value += amount;
-  card->cardUI->UpdateUI();
-  Bounce(card);
-}
-
-void RaiseValue(const Ref<Card>& card, int amount) {
-  card->SetCardValue(card->GetCardValue() + amount);
   card->cardUI->UpdateUI();
   Bounce(card);
 }
@@ -150,7 +145,6 @@ Co StickerAbilityController::CoBat(Held<StickerData> stickerData, Ref<Card> card
     }
     co_await Game().CoWaitForAllCoroutines(std::move(bites));
     RaiseValue(card, targets.Count() * stickerData->valueChangeAmount);
-    ShowFx("INCREASE_CARD_VALUE_FX", card);
   }
   co_await NextFrame();
 }
@@ -161,7 +155,7 @@ Co StickerAbilityController::CoOgor(Held<StickerData>, Ref<Card> card) {
   const int guardValue = RoundHalfEven(float(card->cardData->value) * 0.5f);
   for (const CardType type : {CardType::ogorguard1, CardType::ogorguard2}) {
     if (open.IsEmpty()) break;
-    const Ref<LaneController> lane = ListExtensions::GetRandom(open);
+    Ref<LaneController> lane = ListExtensions::GetRandom(open);
     open.Remove(lane);
     const Held<CardData> data = New<CardData>(CardClass::monster, guardValue, type);
     data->AddSticker(GameDataManager::Instance->GetStickerOfType(StickerName::ogorguard));
@@ -170,6 +164,8 @@ Co StickerAbilityController::CoOgor(Held<StickerData>, Ref<Card> card) {
     guard->object->SetLocalScale(1);
     guard->cardUI->ToggleDrag(true);
     co_await Seconds(1.6666666f);
+    if (!lane->HasSpaceForCard()) lane = AnyOpenLane();  // filled up meanwhile, by another's guard
+    if (!lane) co_return co_await guard->CoRemoveCard(false, true, false);
     co_await lane->CoAddCardToLane(guard, false);
     co_await Seconds(1);
     guard->isDraggable = true;
@@ -245,7 +241,7 @@ Co StickerAbilityController::CoHeroMaxHealthReduce() {
 Co StickerAbilityController::CoCardWithStickerRemoved(Ref<Card> removedCard) {
   for (const Ref<Card>& card : Spells().GetAllRevealedLaneAndSlotCards())
     if (card != removedCard && card->HasSticker(StickerName::IncreaseOnStickerRemove))
-      RaiseValue(card, card->FirstSticker(StickerName::IncreaseOnStickerRemove)->requiredAmount);
+      RaiseValue(card, card->FirstSticker(StickerName::IncreaseOnStickerRemove)->requiredAmount, nullptr);
   co_await NextFrame();
 }
 
@@ -255,14 +251,15 @@ Co StickerAbilityController::CoIncreaseCardValue(Ref<Card> card) {
   const int amount =
       card->GetStickerDataFromStickerWithName(StickerName::WhenMovedIncreaseValue)->valueChangeAmount;
   card->cardData->value += amount;
-  RaiseValue(card, amount);
+  RaiseValue(card, amount, nullptr);
   co_await NextFrame();
 }
 
 Co StickerAbilityController::CoDecreaseCardValue(Ref<Card> card, StickerName stickerName) {
   const bool isKnown = stickerName == StickerName::WhenCoveredDecreaseValue ||
                        stickerName == StickerName::WhenMovedDecreaseValue;
-  RaiseValue(card, isKnown ? card->GetStickerDataFromStickerWithName(stickerName)->valueChangeAmount : 0);
+  RaiseValue(card, isKnown ? card->GetStickerDataFromStickerWithName(stickerName)->valueChangeAmount : 0,
+             nullptr);
   if (card->GetCardValue() == 0)
     co_await card->CoRemoveCard(false, false, false);
   else
