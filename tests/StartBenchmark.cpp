@@ -1,0 +1,105 @@
+#include <benchmark/benchmark.h>
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <ctime>
+#include <filesystem>
+
+#include "platform/App.h"
+#include "platform/Image.h"
+#include "platform/Log.h"
+#include "platform/Loop.h"
+#include "platform/Template.h"
+#include "platform/Window.h"
+
+extern char** environ;
+
+namespace {
+
+// Never the player's own files, and no window.
+const std::filesystem::path& Folder() {
+  static const std::filesystem::path folder = [] {
+    const std::filesystem::path path = std::filesystem::temp_directory_path() / "brindlemoor-benchmark";
+    setenv("XDG_DATA_HOME", path.c_str(), 1);
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    std::filesystem::create_directories(path);
+    return path;
+  }();
+  return folder;
+}
+
+double OwnProcessorTime() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+}  // namespace
+
+// The game as a person starts it, until the picture of its first screen or of later play is on the disk.
+// Aims: a second for the first one, and 200 MB; a processor that stands in for the graphics card needs some
+// 65 of them.
+static void StartToPicture(benchmark::State& state) {
+  const std::string game = std::filesystem::read_symlink("/proc/self/exe").replace_filename("brindlemoor");
+  const std::string picture = Folder() / "picture.png", after = std::to_string(state.range(0));
+  const char* const arguments[] = {game.c_str(), "--picture",   picture.c_str(),
+                                   "--after",    after.c_str(), nullptr};
+  posix_spawn_file_actions_t silence;
+  posix_spawn_file_actions_init(&silence);
+  for (const int output : {STDOUT_FILENO, STDERR_FILENO})
+    posix_spawn_file_actions_addopen(&silence, output, "/dev/null", O_WRONLY, 0);
+  long memory = 0;
+  for (auto _ : state) {
+    std::filesystem::remove(picture);
+    const auto begin = std::chrono::steady_clock::now();
+    pid_t process = 0;
+    int status =
+        posix_spawn(&process, game.c_str(), &silence, nullptr, const_cast<char**>(arguments), environ);
+    rusage used{};
+    if (status == 0) wait4(process, &status, 0, &used);
+    state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
+    if (status != 0 || !std::filesystem::exists(picture))
+      return state.SkipWithError("the game drew no picture");
+    memory = used.ru_maxrss;
+  }
+  state.counters["MB"] = double(memory) / 1024;
+}
+BENCHMARK(StartToPicture)
+    ->ArgName("after")
+    ->Arg(0)
+    ->Arg(15)
+    ->UseManualTime()
+    ->Iterations(5)
+    ->Unit(benchmark::kMillisecond);
+
+// What a screen costs that nobody touches, in real time: the share of one processor that the game's own
+// thread uses. Aim: 2 %.
+static Co CoMeasureStillness(std::shared_ptr<double> part) {
+  co_await Seconds(6);
+  const double begin = OwnProcessorTime();
+  co_await Seconds(10);
+  *part = (OwnProcessorTime() - begin) / 10;
+  App::Quit();
+}
+static void StillScreen(benchmark::State& state, const char* scene) {
+  Folder();
+  LogOutput::SetEnabled(false);
+  const auto part = std::make_shared<double>();
+  Loop::Options options;
+  options.scene = scene;
+  options.onStarted = [&] {
+    Create("Managers");
+    const Ref<SceneObject> watcher = SceneObject::New("watcher");
+    watcher->SurviveSceneLoads();
+    Start(watcher->Add<Image>(), CoMeasureStillness(part));
+  };
+  for (auto _ : state) Loop::Run(options);
+  state.counters["percent"] = *part * 100;
+}
+BENCHMARK_CAPTURE(StillScreen, Menu, "MainScene")->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(StillScreen, Run, "GameScene")->Iterations(1)->Unit(benchmark::kSecond);
