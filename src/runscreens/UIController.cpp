@@ -1,13 +1,16 @@
 #include "runscreens/UIController.h"
 
 #include "app/TextUtility.h"
+#include "app/UIUtility.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "platform/App.h"
+#include "platform/Chance.h"
 #include "platform/Image.h"
 #include "platform/Log.h"
 #include "platform/MovieClip.h"
 #include "platform/Text.h"
+#include "playerdata/ChallengesManager.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/CardUI.h"
 #include "run/GameController.h"
@@ -43,32 +46,106 @@ void ShowResult(const Template& prefab, bool isWin) {
   Create<Menu>(prefab)->Display(isWin);
 }
 
+std::string GoldText() {
+  return TextUtility::GetIconForText(TextUtility::TextIcon::gold) + std::to_string(Game().gold);
+}
+std::string GoldAndPouchText() {
+  const Held<EconomyData::PouchState> pouch = PlayerUnlocks().pouchState;
+  return GoldText() + "<br>" + TextUtility::GetIconForText(TextUtility::TextIcon::currency) +
+         std::to_string(pouch->currentFill) + "/" + std::to_string(EconomyData::GetPouchMax(pouch));
+}
+std::string ActionText() { return TintedIcon(29) + std::to_string(Board().currentCardActions); }
+
+// What the player still has to collect in the game of the gauntlet that he plays.
+int GoldLeftOfGauntlet() {
+  const Held<ChallengeData> played = ChallengesManager::Instance->currentChallengeData;
+  const auto isPlayed = [&](const Held<ChallengeData>& challenge) {
+    return challenge->challengeType == played->challengeType && challenge->dayOfYear == played->dayOfYear;
+  };
+  const auto& all = PersistentDataManager::Instance->generalSaveData->challenges;
+  const Held<ChallengeData> challenge = played ? all.Find(isPlayed) : Held<ChallengeData>();
+  const int game = challenge ? challenge->challengeProgressData.Count() - 1 : -1;
+  if (game < 0 || game >= challenge->goldRequired.Count()) return 0;
+  return std::max(0, challenge->goldRequired[game] - challenge->playerGold);
+}
+
+// Who may deal, and how each fits behind the table.
+struct Seat {
+  const char* dealer;
+  float height, scale;
+};
+constexpr Seat seats[] = {{"HoerniAnimationNew", 0, 1},
+                          {"HoerniAnimationOld", -80, 1},
+                          {"Skeleton", -80, 1},
+                          {"Automaton", -80, 0.9f},
+                          {"Mogor", 195, 1},
+                          {"SoulEater", -112, 1},
+                          {"GoblinQueen", -95, 1}};
+constexpr float tallScreen = 1.9f;  // height by width
+
 }  // namespace
+
+void UIController::OnStarted() {
+  dealerSetupDone = false;
+  if (topRightUI && UIUtility::GetScreenRatio() >= tallScreen)
+    topRightUI->SetLocalY(topRightUI->LocalPosition().y - 100);
+  if (CurrentVariant() == GameMode::ModeVariant::challengeGreedGauntlet)
+    for (const Ref<SceneObject>& part : {goldRequiredText->object, goldRequiredBg->object})
+      part->SetLocalY(part->LocalPosition().y + 80);
+  if (ascension4Icon && CurrentMode() == ascension && AscensionLevel() > 3) ascension4Icon->SetActive(true);
+}
 
 // ---------------------------------------------------------------- numbers
 
 void UIController::UpdateUI() {
-  UpdateHeroTexts();
+  if (Board().heroCard) UpdateHeroTexts();
   UpdateLevel();
   UpdateDeckText();
 }
 
 void UIController::UpdateHeroTexts() {
-  const Ref<Card> hero = Board().heroCard;
-  if (!hero) return;
-  const Held<EconomyData::PouchState> pouch = PlayerUnlocks().pouchState;
-  const std::string gold =
-      TextUtility::GetIconForText(TextUtility::TextIcon::gold) + std::to_string(Game().gold) + "<br>" +
-      TextUtility::GetIconForText(TextUtility::TextIcon::currency) + std::to_string(pouch->currentFill) +
-      "/" + std::to_string(EconomyData::GetPouchMax(pouch));
-  if (!Game().dadorAnimationPlaying) SetText(hero->cardUI->goldText, gold);
-  SetText(hero->cardUI->iconText, TintedIcon(29) + std::to_string(Board().currentCardActions));
+  if (IsTutorial()) return UpdateHeroTextsOfLesson();
+  CardUI& hero = *Board().heroCard->cardUI;
+  if (!Game().dadorAnimationPlaying) SetText(hero.goldText, GoldAndPouchText());  // a gnome empties it
+  SetText(hero.iconText, ActionText());
+}
+
+// The first lessons show nothing that they haven't explained yet.
+void UIController::UpdateHeroTextsOfLesson() {
+  CardUI& hero = *Board().heroCard->cardUI;
+  std::string gold = GoldAndPouchText(), actions = ActionText();
+  bool showsGround = true;
+  if (CurrentLesson<IntroductionState>()) {
+    showsGround = Game().gold > 0;
+    gold = showsGround ? GoldText() : "";
+    actions = "";
+  } else if (CurrentLesson<CardTypesState>() || CurrentLesson<BasicCombatState>() ||
+             CurrentLesson<LanesState>()) {
+    gold = GoldText();
+    actions = "";
+  } else if (CurrentLesson<AdvancedCombatWithSellingState>()) {
+    gold = GoldText() + "/15";
+  } else if (CurrentLesson<ActionPointsState>() || CurrentLesson<AdvancedCombatState>() ||
+             CurrentLesson<SellingState>() || CurrentLesson<SpellsState>() ||
+             CurrentLesson<AdvancedCombatWithSpell1>() || CurrentLesson<AdvancedCombatWithSpell2>() ||
+             CurrentLesson<AdvancedCombatWithSpell3>() || CurrentLesson<AdvancedCombatWithSpell4>()) {
+    gold = GoldText();
+  } else if (const auto lesson = CurrentLesson<VevozoState>()) {
+    if (lesson->step <= 7) gold = GoldText();
+  } else {
+    showsGround = false;
+  }
+  SetText(hero.goldText, gold);
+  SetText(hero.iconText, actions);
+  if (showsGround) Show(hero.cardGoldUnderlay);
 }
 
 void UIController::UpdateLevel() {
   SetText(goldRequiredText, "");
   Show(levelIcon, false);
   Show(levelText, false);
+  if (CurrentVariant() == GameMode::ModeVariant::challengeGreedGauntlet)
+    ShowGoldRequired(GoldLeftOfGauntlet());
   const GameMode::Mode mode = CurrentMode();
   if (mode == advanced || mode == expert || mode == ascension)
     ShowLevel(std::to_string(Board().currentDeckIndex + 1) + "/5");
@@ -112,18 +189,20 @@ void UIController::UpdateDeckText() {
 // ---------------------------------------------------------------- the tavern
 
 Co UIController::CoSetupTavernBg() {
+  if (IsTutorial()) CurrentGame().tavernIndex = Chance::Range(0, 7);
   SetTavernBgType(CurrentGame().tavernIndex);
+  Log("Tavern index: " + std::to_string(CurrentGame().tavernIndex));
   co_await Seconds(1);
 }
 
 void UIController::SetTavernBgType(int type) {
-  const std::string room = "Taverns/Tavern" + std::to_string(type);
   Destroy(tavernBgInstance);
-  if (tavernBgAnchor && Template::Exists(room)) tavernBgInstance = Create(room, tavernBgAnchor);
-  const Ref<SceneObject> table = FindByTag("table");
-  if (table && table->Get<Image>())
-    table->Get<Image>()->SetSprite(Sprite::Load("Taverns/tavernTable" + std::to_string(type)));
+  if (tavernBgAnchor) tavernBgInstance = Create("Taverns/Tavern" + std::to_string(type), tavernBgAnchor);
+  if (const Ref<SceneObject> table = FindByTag("table"))
+    table->Get<Image>()->SetSprite(LoadSpriteWithName("tavernTable" + std::to_string(type)));
 }
+
+Sprite UIController::LoadSpriteWithName(const std::string& name) { return Sprite::Load("Taverns/" + name); }
 
 void UIController::SetupDealerAnimation() {
   if (dealerSetupDone) {
@@ -131,14 +210,28 @@ void UIController::SetupDealerAnimation() {
     return;
   }
   dealerSetupDone = true;
-  dealerAnimationName = "HoerniAnimationNew";
-  if (dealerAnchor && Template::Exists("Dealer/" + dealerAnimationName))
-    Create("Dealer/" + dealerAnimationName, dealerAnchor);
+  // The others must be earned first; lessons introduce them all.
+  dealerAnimationName = seats[IsTutorial() ? Chance::Range(0, int(std::size(seats))) : 0].dealer;
+  SeatDealer();
 }
 
-Co UIController::CoPlayShopBoxEat(CardData::CardClass) {
+void UIController::SeatDealer() {
+  const Seat& seat = *std::find_if(std::begin(seats), std::end(seats),
+                                   [this](const Seat& seat) { return seat.dealer == dealerAnimationName; });
+  const Ref<SceneObject> dealer = Create("Dealer/" + dealerAnimationName, dealerAnchor);
+  dealer->name = dealerAnimationName;
+  dealer->SetLocalScale(seat.scale);
+  const bool sitsHigher = dealerAnimationName == "Automaton" && UIUtility::GetScreenRatio() >= tallScreen;
+  dealer->SetLocalY(dealer->LocalPosition().y + (sitsHigher ? 0 : seat.height));
+  Game().dealerAnimationController->Setup(dealer->Get<MovieClip>());
+}
+
+Co UIController::CoPlayShopBoxEat(CardClass soldCardClass) {
   shopIsEating = true;
   if (ShopBoxClip) ShopBoxClip->GoToAndStop("eat");
+  const bool isTaxed = Board().AnyActiveSticker(StickerName::GoldGainBlock);
+  static const List<CardClass> worthless{CardClass::monster, CardClass::coin, CardClass::spell};
+  if (!isTaxed && !worthless.Contains(soldCardClass)) PlaySound(SoundName::ShopBoxSell);
   co_await Seconds(2);
   if (ShopBoxClip) ShopBoxClip->GoToAndStop("idle");
   shopIsEating = false;

@@ -4,6 +4,7 @@
 #include "board/CardData.h"
 #include "platform/Component.h"
 #include "platform/Fields.h"
+#include "platform/Sprite.h"
 #include "platform/Template.h"
 
 class Image;
@@ -36,6 +37,7 @@ class UIController : public Component {
   void SetTavernBgType(int type);
   void SetupDealerAnimation();
   Co CoPlayShopBoxEat(CardData::CardClass soldCardClass);
+  static Sprite LoadSpriteWithName(const std::string& name);  // of the taverns
   void Restart();
   Ref<SaveCurrencyMenuController> DisplaySaveCurrencyMenu();
   void DisplayResultMenu(bool isWin);
@@ -43,9 +45,14 @@ class UIController : public Component {
   void DisplayChallengeResultMenu(bool isWin);
   FIELDS(UIController)
 
+ protected:
+  void OnStarted() override;
+
  private:
   void UpdateHeroTexts();
+  void UpdateHeroTextsOfLesson();
   void UpdateLevel();
   void ShowLevel(const std::string& text);
   void ShowGoldRequired(int gold);
+  void SeatDealer();
 };

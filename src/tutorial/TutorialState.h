@@ -11,6 +11,7 @@ class TutorialState : public Kept {
 };
 
 // The lessons that the rest of the game asks for by type.
+class IntroductionState : public TutorialState {};
 class CardTypesState : public TutorialState {};
 class BasicCombatState : public TutorialState {};
 class LanesState : public TutorialState {};
