@@ -64,7 +64,13 @@ class Writer {
       while (plain < words.size() && IsPlain(words[plain])) ++plain;
       text += words.substr(0, plain);
       words.remove_prefix(plain);
-      if (!words.empty()) Escape(TakeLetter(words));
+      if (words.starts_with('"') || words.starts_with('\\')) {  // most of what a JSON text inside another has
+        text += '\\';
+        text += words.front();
+        words.remove_prefix(1);
+      } else if (!words.empty()) {
+        Escape(TakeLetter(words));
+      }
     }
     text += '"';
   }
@@ -73,7 +79,7 @@ class Writer {
   static bool IsPlain(char c) { return c >= ' ' && c != '"' && c != '\\'; }  // beyond ASCII: negative
 
   void Escape(char32_t character) {
-    constexpr std::string_view escaped = "\"\\\b\f\n\r\t", letters = "\"\\bfnrt";
+    constexpr std::string_view escaped = "\b\f\n\r\t", letters = "bfnrt";
     const size_t index = character < 0x80 ? escaped.find(char(character)) : std::string_view::npos;
     if (index != std::string_view::npos) {
       text += '\\';
