@@ -36,8 +36,7 @@ class RunFixture {
   bool WaitForNextDeck();  // after one has ended: of this run, or of a new one
 
   // ---- a board of one's own. Lanes count from 0; a new card lies on top, face up.
-  void
-  EmptyBoard();  // lanes, hands, backpack, items and decks; one card stays in the deck, so that it isn't won
+  void EmptyBoard();  // of all but the hero; one card stays in the deck, so that it isn't won
   Ref<Card> Put(int lane, CardClass cardClass, int value);
   Ref<Card> PutHidden(int lane, CardClass cardClass, int value);
   Ref<Card> Put(SlotType slot, CardClass cardClass, int value);
