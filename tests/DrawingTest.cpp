@@ -6,6 +6,7 @@
 
 #include "platform/Canvas.h"
 #include "platform/Content.h"
+#include "platform/Files.h"
 #include "platform/Image.h"
 #include "platform/Line.h"
 #include "platform/Log.h"
@@ -50,7 +51,7 @@ class DrawingTest : public testing::Test {
     for (int i = 0; i < many; ++i)  // more than a few sheets can hold
       pictures.push_back(
           Paint("Large/" + std::to_string(i), {std::string(1, letters[size_t(1 + i % 7)])}, 1000));
-    const std::string file = std::filesystem::temp_directory_path() / "drawing-test.pack";
+    const std::string file = Files::Folder() + "drawing-test.pack";
     PicturePack::Write(file, std::move(pictures));
     Pictures::Open(file);
     std::filesystem::remove(file);

@@ -30,7 +30,7 @@ class GameDataTest : public testing::Test {
   // Starts with these spells; what was wrong comes back.
   std::string StartWith(const std::string& rows) {
     errors.clear();
-    const std::filesystem::path file = std::filesystem::temp_directory_path() / "brindlemoor-spells.json";
+    const std::filesystem::path file = Files::Folder() + "spells.json";
     std::ofstream(file) << R"({"CardDataBaseDataRaw": [)" << rows << "]}";
     GameDataManager* const data = new GameDataManager;
     data->heroDataJson = "data/heroes.json";
