@@ -135,8 +135,11 @@ struct Actor : Component {
       said += "x";
     }
   }
-  Co CoDeep(int depth) {
-    if (depth > 0) co_await CoDeep(depth - 1);
+  Co CoDeep(int depth, float seconds) {
+    if (depth > 0)
+      co_await CoDeep(depth - 1, seconds);
+    else if (seconds > 0)
+      co_await Seconds(seconds);
   }
   Co CoMany(int count) {
     for (int i = 0; i < count; ++i) co_await CoNow("");
@@ -304,7 +307,8 @@ TEST_F(RoutineTest, LongAndDeepChains) {
   Start(board, board->CoPassesTemporaries(isRight));
   Loop::Tick(0.1f);
   EXPECT_TRUE(*isRight);
-  Start(board, board->CoDeep(10000));
+  Start(board, board->CoDeep(10000, 0));
+  Stop(Start(board, board->CoDeep(100000, 9)));
   Start(board, board->CoMany(100000));
   EXPECT_EQ(Said(), "m");
 }

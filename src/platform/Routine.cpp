@@ -89,6 +89,7 @@ void RoutineStep::await_suspend(std::coroutine_handle<Co::promise_type> caller) 
   RoutineFrame& above = caller.promise();
   routine.frame->run = above.run;
   routine.frame->caller = &above;
+  routine.frame->holder = &routine;
   above.run->innermost = routine.frame;
 }
 
@@ -184,13 +185,16 @@ Co CoWaitForAll(List<Routine> routines) {
 
 void Scheduler::Finish(const Routine& run) {  // never with a step of it on the stack
   if (run->IsOver()) return;
-  run->innermost = nullptr;
+  RoutineFrame* step = std::exchange(run->innermost, nullptr);
   run->owner = nullptr;
   run->End();
   run->wait = {};
   run->condition = nullptr;
   run->awaited = nullptr;
-  const Co dead = std::move(run->body);  // frees the whole chain, innermost with its caller
+  while (step && step->caller) {  // from the innermost outwards: no deep chain needs a deep stack
+    const Co dead = std::move(*std::exchange(step, step->caller)->holder);
+  }
+  const Co dead = std::move(run->body);
 }
 
 void Scheduler::Resume(const Routine& run) {

@@ -27,6 +27,7 @@
 // Take arguments by value, objects as `Ref`, records as `Held`; the compiler refuses the rest. A lambda
 // with captures can't be a routine: make it a function with parameters.
 
+class Co;
 class Component;
 class Run;
 
@@ -35,7 +36,8 @@ struct RoutineFrame {
   std::coroutine_handle<> handle;
   Run* run = nullptr;
   RoutineFrame* caller = nullptr;
-  Held<Kept> self;  // a member routine keeps its object's memory
+  Co* holder = nullptr;  // of a step: what frees it, in its caller's frame
+  Held<Kept> self;       // a member routine keeps its object's memory
   const char* name = "";
 };
 
