@@ -82,6 +82,15 @@ TEST_F(ObjectTest, WhatLeavesWhileItDiesLeavesNothingBehind) {
   EXPECT_EQ(other->ChildCount(), there);
 }
 
+TEST_F(ObjectTest, WhatIsPutBelowAShrunkObjectGrowsWithIt) {
+  top->SetLocalScale(0);
+  other->SetLocalPosition({100, 50});
+  other->SetParent(top);
+  top->SetLocalScale(1);
+  EXPECT_EQ(other->LocalScale(), Vector3::One());
+  EXPECT_EQ(other->Position(), Vector3(100, 50));
+}
+
 TEST_F(ObjectTest, ATurnedRectangleStaysWhenItsPivotMoves) {
   top->SetSize({100, 40});
   top->SetLocalAngles({0, 0, 90});

@@ -146,8 +146,14 @@ TEST_F(SceneTest, PoolsHandOutTakeBackAndForget) {
   EXPECT_FALSE(other == coin);
 
   pool.GiveBack(other->object);
+  Destroy(other->object);  // what is about to go is not handed out again
+  const Ref<Coin> third = pool.Take<Coin>("Coin", hand);
+  Loop::Tick(0.1f);
+  EXPECT_TRUE(third);
+
+  pool.GiveBack(third->object);
   Destroy(again->object);
-  Destroy(pool.Root());  // takes the other one along
+  Destroy(pool.Root());  // takes the third one along
   Loop::Tick(0.1f);
   EXPECT_TRUE(pool.Take("Coin", hand));
 

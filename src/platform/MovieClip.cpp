@@ -98,7 +98,7 @@ void MovieClip::OnUpdate() {
   Show(1 + float(time) * 6e-5f);
   if (isLooping || frame < total) return;
   isPlaying = false;
-  if (isGivenBack) Pool::Named("FXPool").GiveBack(object);
+  if (isGivenBack) Pool::GiveBack(object);
 }
 
 void MovieClip::GoTo(int to) {

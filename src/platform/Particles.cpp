@@ -100,7 +100,7 @@ void Particles::OnUpdate() {
   if (!plan || IsDue(plan->pictures)) NeedsDrawing();
   if (!HasEnded()) return;
   isFlying = false;
-  if (isGivenBack) Pool::Named("Game").GiveBack(object);
+  if (isGivenBack) Pool::GiveBack(object);
 }
 
 template <class Visit>

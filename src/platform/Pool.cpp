@@ -79,7 +79,7 @@ Ref<SceneObject> Pool::Take(std::string_view wanted, Ref<SceneObject> parent) {
     return {};
   }
   Kind& kind = *kinds[index];
-  kind.back.RemoveAll([](const Ref<SceneObject>& object) { return !object; });
+  kind.back.RemoveAll([](const Ref<SceneObject>& object) { return !object || object->isDoomed; });
   if (kind.back.IsEmpty()) MakeOne(kind);
   const Ref<SceneObject> object = kind.back.TakeFirst();
   object->Get<Member>()->isBack = false;

@@ -45,11 +45,11 @@ void SceneObject::SetParent(Ref<SceneObject> to, bool keepPlace) {
     Stage::AddRoot(this, false);
   Moved();
 
-  if (keepPlace) {
-    const Vector3 above = parent ? parent->ToWorld().Scale() : Vector3::One();
-    const auto part = [](float whole, float outer) { return outer > 1e-9f ? whole / outer : whole; };
-    SetLocalScale({part(worldScale.x, above.x) * (isMirrored ? -1 : 1), part(worldScale.y, above.y),
-                   part(worldScale.z, above.z)});
+  const Vector3 above = parent ? parent->ToWorld().Scale() : Vector3::One();
+  constexpr float nothing = 1e-9f;
+  if (keepPlace && above.x > nothing && above.y > nothing) {
+    SetLocalScale({worldScale.x / above.x * (isMirrored ? -1 : 1), worldScale.y / above.y,
+                   above.z > nothing ? worldScale.z / above.z : scale.z});
     if (wasRotated || (parent && parent->Angles() != Vector3())) SetAngles(worldAngles);
     SetPosition(worldPosition);
   }

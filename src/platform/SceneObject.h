@@ -25,7 +25,8 @@ class SceneObject final : public Kept {
 
   // ---- tree
   Ref<SceneObject> Parent() const { return parent; }
-  // With `keepPlace` the object stays where it is on the screen; without, it keeps its local values.
+  // With `keepPlace` the object stays where it is on the screen; without, and below one that is shrunk to
+  // nothing, it keeps its local values.
   void SetParent(Ref<SceneObject> parent, bool keepPlace = true);
   List<Ref<SceneObject>> Children() const;
   const std::vector<SceneObject*>& ChildList() const { return children; }  // for a walk that changes nothing
@@ -127,6 +128,7 @@ class SceneObject final : public Kept {
   friend class Stage;
   friend class Component;
   friend class ContentPlan;
+  friend class Pool;
   explicit SceneObject(std::string name) : name(std::move(name)) {}
   ~SceneObject() override;
   template <class Visit>
