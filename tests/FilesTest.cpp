@@ -49,6 +49,7 @@ TEST(Files, GiveWhatWasWrittenLast) {
   EXPECT_EQ(Read("a folder/of/it").size(), 2);
   for (const char* name : {"", "../run", "/tmp/run", "a/../run", ".run"})
     EXPECT_FALSE(Files::Write(name, "x"));
+  EXPECT_FALSE(Files::Exists(std::string(300, 'x')));
 }
 
 TEST(Files, FallBackOnTheLastGoodOne) {

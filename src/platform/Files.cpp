@@ -297,7 +297,9 @@ bool Files::Exists(const std::string& name) {
   if (path.empty()) return false;
   if (Get().Find(path, sent)) return sent != nullptr;
   Settle(path);
-  return std::filesystem::is_regular_file(path) || std::filesystem::is_regular_file(path + ".old");
+  std::error_code none;  // a name that the disk refuses is no file
+  return std::filesystem::is_regular_file(path, none) ||
+         std::filesystem::is_regular_file(path + ".old", none);
 }
 
 bool Files::Read(const std::string& name, std::string& bytes) {
