@@ -41,6 +41,8 @@ struct Clicks : Hears, PointerClickHandler {
   void OnPointerClick(const PointerEvent& event) override { Say("click:", event); }
 };
 struct Drags : Hears, DragHandler {
+  bool isBroken = false;
+  bool CanBeDragged() const override { return isBroken ? throw std::runtime_error("broken") : true; }
   void OnBeginDrag(const PointerEvent& event) override { Say("begin:", event); }
   void OnDrag(const PointerEvent& event) override { Say("drag:", event); }
   void OnEndDrag(const PointerEvent& event) override { Say("end:", event); }
@@ -187,12 +189,19 @@ TEST_F(PointerTest, HandlersMayChangeAnything) {
          thing("C")->Get<CanvasGroup>()->isHitByPointer = true;
          When<Drags>("C", "drag:", [=] { thing("C")->SetPosition(Screen::ToWorld(Pointer::Position())); });
        }},
+      {"a still finger feels what a group lets it reach", "to A |", "+T +A",
+       [=, this] {
+         thing("C")->SetPosition(thing("A")->Position());
+         When<Hovers>("T", "+", [=] { thing("C")->Get<CanvasGroup>()->isHitByPointer = false; });
+       }},
       {"hidden under a still finger", "press A | | lift", "+A +T down:A up:A! -A -T",
        [=, this] { When<Presses>("A", "down:", [=] { thing("A")->SetActive(false); }); }},
       {"destroyed under the finger", "press B | | lift", "+B +T down:B -T",
        [=, this] { When<Presses>("B", "down:", [=] { Destroy(thing("B")); }); }},
       {"a thrown error ends one call alone", "press R | lift", "+T down:R up:R click:R -T",
        [=, this] { When<Presses>("R", "up:", [] { throw std::runtime_error("boom"); }); }},
+      {"and one when a drag is asked for", "press C | by 0 30 | lift", "+T down:C up:C click:C -T",
+       [=] { thing("C")->Get<Drags>()->isBroken = true; }},
       {"a new scene, and one who outlives the old one", "press A | scene | lift", "+A +T down:A up:A! -A -T",
        [] {}},
       {"everything goes in a click", "press R | lift |", "+T down:R up:R click:R -T",

@@ -249,6 +249,10 @@ TEST_F(TweenTest, ASequencePlaysItsPartsInOrder) {
   EXPECT_EQ(X(), 0);
   EXPECT_TRUE(first->IsOver());
 
+  Held<Tween> self = TweenLocalY(object, 1, 1);  // a part that holds itself goes with its sequence
+  self->OnDone([self] {});
+  TweenSequence().Append(self).Play(object)->Stop();
+
   play();  // all in one frame
   Loop::Tick(1);
   EXPECT_EQ(said, "abcd");

@@ -49,11 +49,7 @@ class Event {
     const auto heard = entries;
     for (const auto& entry : heard) {
       if (entry->hasLeft || entry->IsDead()) continue;
-      try {
-        entry->listener(arguments...);
-      } catch (...) {
-        LogCurrentError("event");
-      }
+      CallGuarded("event", {}, [&] { entry->listener(arguments...); });
     }
   }
 

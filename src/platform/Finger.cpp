@@ -4,7 +4,6 @@
 #include "platform/Layout.h"
 #include "platform/Log.h"
 #include "platform/Screen.h"
-#include "platform/Stage.h"
 
 std::array<Finger, 10> Finger::all;
 
@@ -15,16 +14,26 @@ void Finger::ForgetAll() {
 
 // ---------------------------------------------------------------- who hears it
 
+namespace {
+
+template <class Handler>
+bool Hears(Component& component) {
+  const auto* handler = component.IsEnabled() ? dynamic_cast<Handler*>(&component) : nullptr;
+  if constexpr (std::is_same_v<Handler, DragHandler>) {
+    bool can = false;
+    if (handler) CallGuarded("drag", component.object->name, [&] { can = handler->CanBeDragged(); });
+    return can;
+  }
+  return handler;
+}
+
+}  // namespace
+
 template <class Handler>
 Finger::Listeners Finger::Of(const Ref<SceneObject>& object) {
   Listeners found{object, {}};
-  for (Component* component : object->Components()) {
-    const auto* handler = component->IsEnabled() ? dynamic_cast<Handler*>(component) : nullptr;
-    if (!handler) continue;
-    if constexpr (std::is_same_v<Handler, DragHandler>)
-      if (!handler->CanBeDragged()) continue;
-    found.components.Add(component);
-  }
+  for (Component* component : object->Components())
+    if (Hears<Handler>(*component)) found.components.Add(component);
   return found;
 }
 
@@ -41,12 +50,8 @@ void Finger::Tell(const Listeners& listeners, void (Handler::*call)(const Pointe
   for (const Ref<Component>& listener : listeners.components) {
     const Held<Component> component(listener);
     if (!component || !(isEnding || component->IsActiveAndEnabled())) continue;
-    try {
-      (dynamic_cast<Handler&>(*component).*call)(event);
-    } catch (...) {
-      const std::string where = "pointer event of '" + component->object->name + "'";
-      LogCurrentError(where.c_str());
-    }
+    CallGuarded("pointer event", component->object->name,
+                [&] { (dynamic_cast<Handler&>(*component).*call)(event); });
   }
 }
 
@@ -63,8 +68,6 @@ PointerEvent Finger::Now() const {
 // ---------------------------------------------------------------- hovering
 
 void Finger::Look() {
-  if (lookedAt == Stage::ChangeCount()) return;
-  lookedAt = Stage::ChangeCount();
   hit = isSeen ? Pointer::HitAt(position) : Ref<SceneObject>();
   if (isDown && (up.AreOff() || drag.AreOff())) EndPress(true);
   if (this == &all[0]) Hover();
@@ -96,7 +99,6 @@ void Finger::Press(Vector2 at) {
   delta = {};
   position = pressPosition = at;
   isDown = isSeen = true;
-  lookedAt = -1;
   Look();
   for (Ref<SceneObject> object = hit; object; object = object->Parent()) {
     const Ref<ScrollView> list = object->Get<ScrollView>();
@@ -115,7 +117,6 @@ void Finger::Move(Vector2 to) {
   if (!isDown) isSeen = hasMouse = true;
   delta = to - position;
   position = to;
-  lookedAt = -1;
   Look();
   if (!isDown || !drag.object) return;
   if (!isDragging && (position - pressPosition).Length() >= DragHandler::threshold) BeginDrag();
@@ -160,6 +161,5 @@ void Finger::Release(Vector2 at, bool isCutOff) {
   if (isDown) EndPress(isCutOff);
   isSeen = hasMouse = hasMouse && isDown;
   isDown = false;
-  lookedAt = -1;
   Look();
 }

@@ -47,7 +47,6 @@ class Finger {
   bool isDown = false, isDragging = false;
   bool isSeen = false;    // over the screen: a finger only while it is down, the mouse always
   bool hasMouse = false;  // it moved without being down
-  int64_t lookedAt = -1;  // the stage's change count then
   Ref<SceneObject> hit, pressed;
   List<Ref<SceneObject>> entered;  // from the one hit upwards
   Listeners up, click, drag;

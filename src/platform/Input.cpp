@@ -5,6 +5,7 @@
 #include "platform/App.h"
 #include "platform/Finger.h"
 #include "platform/Layout.h"
+#include "platform/Log.h"
 #include "platform/TextInput.h"
 
 namespace {
@@ -88,7 +89,7 @@ bool App::WasBackPressed() { return wasBackPressed; }
 
 void Input::Dispatch() {
   wasBackPressed = false;
-  for (const Happening& each : std::exchange(waiting, {})) Happen(each);
+  for (const Happening& each : std::exchange(waiting, {})) CallGuarded("input", {}, [&] { Happen(each); });
   for (Finger& finger : Finger::all) finger.Look();
 }
 

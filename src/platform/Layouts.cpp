@@ -40,11 +40,7 @@ void Layouts::Update(const SceneObject* within) {
       layout->isWaiting = false;
       if (!layout->IsEnabled() || !(within || layout->object->IsActive())) continue;
       layout->isArranging = true;
-      try {
-        layout->Arrange();
-      } catch (...) {
-        LogCurrentError(("layout of '" + layout->object->name + "'").c_str());
-      }
+      CallGuarded("layout", layout->object->name, [&] { layout->Arrange(); });
       if (layout) layout->isArranging = false;
     }
   }

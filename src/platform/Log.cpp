@@ -23,13 +23,15 @@ void LogError(const std::string& line) {
   Write(line, true);
 }
 
-void LogCurrentError(const char* where) {
+void LogCurrentError(const char* where, std::string_view whose) {
+  std::string line = where;
+  if (!whose.empty()) line.append(" of '").append(whose).append("'");
   try {
     throw;
   } catch (const std::exception& error) {
-    LogError(std::string(where) + ": " + error.what());
+    LogError(line + ": " + error.what());
   } catch (...) {
-    LogError(std::string(where) + ": an unknown error");
+    LogError(line + ": an unknown error");
   }
 }
 

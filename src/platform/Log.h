@@ -1,11 +1,23 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <string_view>
 
 // Diagnostic lines. The game switches them off at start-up; errors are always kept for the bug report.
 void Log(const std::string& line);
 void LogError(const std::string& line);
-void LogCurrentError(const char* where);  // for use inside a catch block
+// For use inside a catch block. `whose`: the name of the object it happened to.
+void LogCurrentError(const char* where, std::string_view whose = {});
+
+// Runs something that the game has written: an error in it is logged and ends this call alone.
+template <class Call>
+void CallGuarded(const char* where, std::string_view whose, const Call& call) {
+  try {
+    call();
+  } catch (...) {
+    LogCurrentError(where, whose);
+  }
+}
 
 class LogOutput {
  public:

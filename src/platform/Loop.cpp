@@ -122,7 +122,8 @@ int Loop::Run(const Options& options) {
     const Time::time_point now = Time::now();
     const auto length = std::chrono::duration_cast<std::chrono::microseconds>(now - last).count();
     last = now;
-    Frame(std::clamp<Clock::Micros>(length, 1, 100000));
+    // Whatever goes wrong, the player's game goes on.
+    CallGuarded("frame", {}, [&] { Frame(std::clamp<Clock::Micros>(length, 1, 100000)); });
   }
   End();
   Window::Close();

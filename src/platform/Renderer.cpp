@@ -482,11 +482,7 @@ void Renderer::DrawFrame() {
     if (seen.alpha <= 0) continue;
     state.alpha = seen.alpha;
     UseClip(seen.clip);
-    try {
-      seen.graphic->Draw(*this);
-    } catch (...) {
-      LogCurrentError(("drawing '" + seen.graphic->object->name + "'").c_str());
-    }
+    CallGuarded("drawing", seen.graphic->object->name, [&] { seen.graphic->Draw(*this); });
   }
   Unpack();
 

@@ -24,7 +24,7 @@ class Stage {
     isPictureOld = isSeenOld = true;
     ++changes;
   }
-  static int64_t ChangeCount() { return changes; }  // grows with every change: for who looks only then
+  static int64_t ChangeCount() { return changes; }  // grows with every change
   static bool IsPictureOld() { return isPictureOld; }
   static void PictureDrawn() { isPictureOld = false; }
 

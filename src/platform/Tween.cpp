@@ -6,16 +6,10 @@
 #include "platform/TweenTrack.h"
 #include "platform/Tweens.h"
 
-namespace {
 template <class Call>
-void Guarded(const Call& call) {  // an error ends this call alone
-  try {
-    call();
-  } catch (...) {
-    LogCurrentError("tween");
-  }
+static void Guarded(const Call& call) {
+  CallGuarded("tween", {}, call);
 }
-}  // namespace
 
 // ---------------------------------------------------------------- its life
 

@@ -35,8 +35,11 @@ struct TweenSequence::Playing {
 
   explicit Playing(List<Part> parts) : parts(std::move(parts)) {}
   ~Playing() {
-    for (const Part& part : parts)
-      if (part.tween.Get()) part.tween->Stop();  // who waits for a part of it goes on
+    for (const Part& part : parts) {
+      if (!part.tween.Get()) continue;
+      part.tween->Stop();  // who waits for a part of it goes on
+      part.tween->Forget();
+    }
   }
 
   void MoveTo(Clock::Micros to) {
@@ -52,11 +55,7 @@ struct TweenSequence::Playing {
       const Clock::Micros begin = part.at + part.tween->delay;
       if (to >= begin && last < begin + part.tween->Whole()) part.tween->ShowAt(to - begin);
     } else if (last < part.at) {
-      try {
-        part.call();
-      } catch (...) {
-        LogCurrentError("tween");
-      }
+      CallGuarded("tween", {}, part.call);
     }
   }
   static void Backwards(const Part& part, Clock::Micros last, Clock::Micros to) {
