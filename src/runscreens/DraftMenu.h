@@ -1,7 +1,6 @@
 #pragma once
 #include "board/ListExtensions.h"
 #include "platform/Fields.h"
-#include "platform/Template.h"
 #include "runscreens/RunMenu.h"
 
 class Button;

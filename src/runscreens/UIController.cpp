@@ -4,7 +4,6 @@
 #include "app/UIUtility.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
-#include "platform/App.h"
 #include "platform/Chance.h"
 #include "platform/Image.h"
 #include "platform/Log.h"
@@ -86,7 +85,6 @@ constexpr float tallScreen = 1.9f;  // height by width
 }  // namespace
 
 void UIController::OnStarted() {
-  dealerSetupDone = false;
   if (topRightUI && UIUtility::GetScreenRatio() >= tallScreen)
     topRightUI->SetLocalY(topRightUI->LocalPosition().y - 100);
   if (CurrentVariant() == GameMode::ModeVariant::challengeGreedGauntlet)

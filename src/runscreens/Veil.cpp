@@ -10,16 +10,16 @@ DESCRIBE(Veil, darkness)
 void Veil::OnStarted() {
   menu = object->Parent();
   image = Get<Image>();
+  object->SetSize(Screen::Size() * 3);  // the menu may fly on before the next picture
   Follow();
 }
 
-void Veil::OnUpdate() { Follow(); }
+void Veil::OnUpdate() {
+  if (menu->LocalPosition() != followed) Follow();
+}
 
 void Veil::Follow() {
-  const Vector3 menuPlace = menu->LocalPosition();
-  const float height = Screen::Size().y;
-  object->SetSize(Screen::Size() *
-                  1.1f);  // the camera sees it a little from the side while the screen shakes
-  object->SetLocalPosition({-menuPlace.x, -menuPlace.y, 0});
-  image->SetAlpha(darkness * Clamp01(1 - std::abs(menuPlace.y) / height));
+  followed = menu->LocalPosition();
+  object->SetLocalPosition({-followed.x, -followed.y, 0});
+  image->SetAlpha(darkness * Clamp01(1 - std::abs(followed.y) / Screen::Size().y));
 }

@@ -18,5 +18,6 @@ class Veil : public Component {
  private:
   void Follow();
   Ref<SceneObject> menu;
+  Vector3 followed;  // where the menu was
   Ref<Image> image;
 };
