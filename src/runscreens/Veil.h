@@ -5,7 +5,8 @@
 class Image;
 
 // The dusk behind a menu that drops in from above: it covers the whole screen wherever the menu is, grows
-// darker as the menu comes, and keeps the finger off what lies beneath.
+// darker as the menu comes, and keeps the finger off what lies beneath. It lies directly in the menu, below
+// all else.
 class Veil : public Component {
  public:
   float darkness = 0.7f;
