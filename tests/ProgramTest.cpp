@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+
+#include "platform/Files.h"
+
+// The game's program, started as ./play starts it.
+namespace {
+
+struct Answer {
+  int status = -1;
+  std::string said;
+};
+
+Answer Start(const std::string& options) {
+  const std::string folder = Files::Folder();
+  const std::string game = std::filesystem::read_symlink("/proc/self/exe").replace_filename("brindlemoor");
+  FILE* const output = popen(("cd '" + folder + "' && env -u DISPLAY -u WAYLAND_DISPLAY XDG_DATA_HOME='" +
+                              folder + "' '" + game + "' " + options + " 2>&1")
+                                 .c_str(),
+                             "r");
+  Answer answer;
+  char part[4096];
+  while (const size_t length = fread(part, 1, sizeof part, output)) answer.said.append(part, length);
+  const int status = pclose(output);
+  if (WIFEXITED(status)) answer.status = WEXITSTATUS(status);
+  return answer;
+}
+
+std::string PathOf(const std::string& name) { return std::filesystem::path(Files::Folder()) / name; }
+
+std::string ReadPicture(const std::string& name) {
+  std::string bytes;
+  ReadWholeFile(PathOf(name), bytes);
+  return bytes;
+}
+
+TEST(ProgramTest, RefusesWrongOptionsInOneLine) {
+  for (const auto& [options, status, word] :
+       {std::tuple("--nonsense", 2, "--nonsense"), std::tuple("--show", 2, "NAME"),
+        std::tuple("--show Nobody", 2, "Nobody"), std::tuple("--scene Nowhere", 2, "Nowhere"),
+        std::tuple("--size 5", 2, "'5'"), std::tuple("--after soon", 2, "soon"),
+        std::tuple("--show Button --picture nowhere/button.png", 1, "nowhere/button.png")}) {
+    const Answer answer = Start(options);
+    EXPECT_EQ(answer.status, status) << options << "\n" << answer.said;
+    EXPECT_NE(answer.said.find(word), std::string::npos) << options << "\n" << answer.said;
+    EXPECT_EQ(std::ranges::count(answer.said, '\n'), 1) << options << "\n" << answer.said;
+  }
+}
+
+TEST(ProgramTest, DrawsWithoutADisplay) {
+  const Answer first = Start("--size 270x480");
+  EXPECT_EQ(first.status, 0) << first.said;
+  EXPECT_NE(first.said.find(PathOf("out/first-screen.png")), std::string::npos) << first.said;
+  EXPECT_EQ(ReadPicture("out/first-screen.png").substr(1, 3), "PNG");
+
+  const Answer button = Start("--show Button --size 270x480 --picture button.png");
+  EXPECT_EQ(button.status, 0) << button.said;
+  EXPECT_EQ(ReadPicture("button.png").substr(1, 3), "PNG");
+  EXPECT_NE(ReadPicture("button.png"), ReadPicture("out/first-screen.png"));
+}
+
+}  // namespace
