@@ -115,7 +115,7 @@ int main(int count, char** arguments) {
     if (isForcedToDraw) {
       std::filesystem::create_directories("out");
       run.picture = std::filesystem::absolute("out/first-screen.png");
-      if (run.pictureAfter == 0) run.pictureAfter = run.show.empty() ? 5 : 1;
+      if (run.pictureAfter == 0) run.pictureAfter = run.show.empty() ? 8 : 1;
     }
     const int status = Loop::Run(run);
     if (isForcedToDraw && status == 0)
