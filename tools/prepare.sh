@@ -61,7 +61,7 @@ WhyNot() {  # LOG SENTENCE
 }
 
 Build() {  # FOLDER TARGET [OPTION...]: in build/FOLDER
-  local folder=$root/build/$1 target=$2 quiet=()
+  local folder=$root/build/$1 target=$2
   shift 2
   # A project that was moved or copied begins anew.
   grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$folder/CMakeCache.txt" || rm -rf "$folder"
@@ -70,6 +70,10 @@ Build() {  # FOLDER TARGET [OPTION...]: in build/FOLDER
     cmake -S "$root" -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER="clang++-$compiler" "$@" >"$folder/cmake.log" 2>&1 ||
       { cat "$folder/cmake.log" >&2; Refuse 1 "CMake found a fault, see above"; }
   fi
-  [ -t 1 ] || quiet=(--quiet)
-  ninja -C "$folder" "${quiet[@]}" "$target" >&2 || Refuse 1 "it doesn't build, see above"
+  if [ -t 1 ]; then
+    ninja -C "$folder" "$target"
+  else
+    ninja -C "$folder" --quiet "$target" 2>&1 | grep -v '^ninja: no work to do' >&2
+    [ "${PIPESTATUS[0]}" = 0 ]
+  fi || Refuse 1 "it doesn't build, see above"
 }

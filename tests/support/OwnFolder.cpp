@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -14,7 +15,7 @@ class OwnFolder : public testing::Environment {
 
   void SetUp() override {
     const std::filesystem::path memory = "/dev/shm";
-    const bool hasMemory = std::filesystem::is_directory(memory);
+    const bool hasMemory = access(memory.c_str(), W_OK) == 0;
     folder = (hasMemory ? memory : std::filesystem::temp_directory_path()) / "brindlemoor-tests-XXXXXX";
     ASSERT_TRUE(mkdtemp(folder.data()));
     Files::SetFolder(folder);
