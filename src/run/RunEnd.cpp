@@ -215,16 +215,16 @@ void GameController::TakeGifts() {
 }
 
 Co GameController::CoDraft() {
-  HeroData& hero = *CurrentGame().heroData;
+  const Held<HeroData> hero = CurrentGame().heroData;
   lastDraftedCard = SpellName::none;
   lastDraftedItem = ItemName::none;
   const Held<CardDraftMenuController> spells =
       Create<CardDraftMenuController>(uiController->CardDraftMenuPrefab);
   spells->Display();
   co_await Until([spells] { return spells->isDone; });
-  const Held<HeroProgressionData> progress = PlayerUnlocks().ProgressionOf(hero.heroName);
+  const Held<HeroProgressionData> progress = PlayerUnlocks().ProgressionOf(hero->heroName);
   const int slots = progress ? progress->unlockedSlotIndexes.Count() : 0;
-  const bool hasItemDraft = IsDaily() || slots > hero.currentInventoryItems.Count();
+  const bool hasItemDraft = IsDaily() || slots > hero->currentInventoryItems.Count();
   if (hasItemDraft) {
     const Held<ItemDraftMenuController> items =
         Create<ItemDraftMenuController>(uiController->ItemDraftMenuPrefab);
@@ -232,14 +232,14 @@ Co GameController::CoDraft() {
     co_await Until([items] { return items->isDone; });
   }
   // A player who owns little may have been offered nothing.
-  if (lastDraftedCard != SpellName::none) hero.currentSpellCards.Add(lastDraftedCard);
-  if (lastDraftedItem != ItemName::none) hero.currentInventoryItems.Add(lastDraftedItem);
+  if (lastDraftedCard != SpellName::none) hero->currentSpellCards.Add(lastDraftedCard);
+  if (lastDraftedItem != ItemName::none) hero->currentInventoryItems.Add(lastDraftedItem);
 }
 
 // ---------------------------------------------------------------- what a run earns
 
 Co GameController::CoTransferScoreToGold() {
-  GeneralSaveData& counters = *PersistentDataManager::Instance->generalSaveData;
+  const Held<GeneralSaveData> counters = PersistentDataManager::Instance->generalSaveData;
   const Held<EconomyData::PouchState> pouch = PlayerUnlocks().pouchState;
   const int lastFillAmount = pouch->currentFill;
   leftOverGold = 0;
@@ -248,8 +248,8 @@ Co GameController::CoTransferScoreToGold() {
     co_await CoDisplayGoldTransferAnimation(lastFillAmount);
   else
     leftOverGold = gold;
-  if (leftOverGold > 0) ++counters.capHitsToday;
-  if (isWin) ++counters.runsCompletedToday;
+  if (leftOverGold > 0) ++counters->capHitsToday;
+  if (isWin) ++counters->runsCompletedToday;
   co_await NextFrame();
 }
 

@@ -346,7 +346,7 @@ Co CardAbilityController::CoDoom() {
   Cards cards = GetAllLaneCards();
   cards.AddAll(GetAllPlayerSlotCards());
   co_await CoDestroyAll(cards);
-  for (const Ref<InventoryItem>& item : Items().inventoryItems) {
+  for (const Ref<InventoryItem>& item : List(Items().inventoryItems)) {
     Pool::GiveBack(item->object);
     co_await Seconds(0.1f);
   }

@@ -26,8 +26,8 @@ namespace {
 Co CoWakeAllItems() {
   const List<ItemName> resting = Items().itemsOnCooldown;
   Items().ActivateAllItems();
-  for (const Ref<InventoryItem>& item : Items().inventoryItems) {
-    if (resting.Contains(item->inventoryItemData->inventoryItemName))
+  for (const Ref<InventoryItem>& item : List(Items().inventoryItems)) {
+    if (item && resting.Contains(item->inventoryItemData->inventoryItemName))
       Start(GameController::Instance, Game().CoDisplayFX("RESET_ITEM_COOLDOWN_FX", item->object->Position(),
                                                          Vector3::One(), false, {}));
     co_await Seconds(0.15f);
