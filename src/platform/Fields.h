@@ -215,7 +215,7 @@ FieldTable Table(const char* name, const FieldTable* base, const FieldInfo* fiel
 
 #define DESCRIBE_AS(T, name, base, ...)                                                              \
   const FieldTable& T::StaticFields() {                                                              \
-    [[maybe_unused]] typedef T Self;                                                                                  \
+    [[maybe_unused]] typedef T Self;                                                                 \
     static const FieldInfo infos[] = {FIELDS_EACH(__VA_ARGS__) FieldInfo{}};                         \
     static const FieldTable table = fields::Table<T>(#name, base, infos, int(std::size(infos)) - 1); \
     return table;                                                                                    \

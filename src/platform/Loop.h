@@ -22,7 +22,7 @@ class Loop {
   // ---- for tests and benchmarks
   static void StartWithoutScreen();
   static void StartOffScreen(Vector2 pixels);  // drawn, but not shown; `Window::Close` after `End`
-  static void Tick(float seconds);  // one frame that counts that long, as it is: no cap
+  static void Tick(float seconds);             // one frame that counts that long, as it is: no cap
   static void Play(float seconds, float frame = 1 / 60.0f);  // many frames
   static void Skip();  // one frame that lasts until something is due: plays a run in milliseconds
   static void Pause();

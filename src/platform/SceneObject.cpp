@@ -134,18 +134,14 @@ void SceneObject::SetActive(bool active) {
 
 void SceneObject::SetActiveInTree(bool active) {
   if (active == isActiveInTree) return;
-  const Held<SceneObject> self(this);
   isActiveInTree = active;
   Stage::PictureChanged();
+  // Whoever is told may add, move or switch anything; what goes only goes later.
   const std::vector<Component*> own = components;
-  for (Component* component : own) component->Hold();
   if (!active)
     for (Component* component : own) Scheduler::StopAllOf(*component);
-  for (Component* component : own) {
-    if (isActiveInTree == active && component->IsThere()) component->TellIfSwitched();
-    component->Drop();
-  }
-  // By index: a component may add or remove children when it is told.
+  for (Component* component : own)
+    if (isActiveInTree == active) component->TellIfSwitched();
   for (SceneObject* child : std::vector(children))
     if (isActiveInTree == active && child->parent == this)
       child->SetActiveInTree(active && child->isSwitchedOn);
@@ -171,8 +167,7 @@ void SceneObject::Moved() {
 
 Vector2 SceneObject::ParentSize() const { return parent ? parent->Size() : Vector2(); }
 
-Vector2 SceneObject::AnchorPoint()
-    const {  // where the anchored position counts from, around the parent's pivot
+Vector2 SceneObject::AnchorPoint() const {
   if (!parent) return {};
   const Vector2 whole = parent->Size(), from = parent->pivot;
   return {(Lerp(anchorMin.x, anchorMax.x, pivot.x) - from.x) * whole.x,

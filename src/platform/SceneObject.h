@@ -58,9 +58,8 @@ class SceneObject final : public Kept {
       if (Ref<T> found = at->Get<T>()) return found;
     return {};
   }
-  template <class T>
-  List<Ref<T>> GetAllBelow()
-      const {  // this object's own first, then in drawing order; also switched off ones
+  template <class T>  // this object's own first, then in drawing order; also switched off ones
+  List<Ref<T>> GetAllBelow() const {
     List<Ref<T>> found;
     ForEachBelow([&](Component* component) {
       if (T* match = dynamic_cast<T*>(component)) found.Add(match);
@@ -137,7 +136,7 @@ class SceneObject final : public Kept {
     for (SceneObject* child : std::vector<SceneObject*>(children)) child->ForEachBelow(visit);
   }
   Vector2 ParentSize() const;
-  Vector2 AnchorPoint() const;
+  Vector2 AnchorPoint() const;  // where the anchored position counts from, around the parent's pivot
   void Moved();
   void Resized();
   void SetActiveInTree(bool active);

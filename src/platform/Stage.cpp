@@ -126,11 +126,7 @@ void Stage::End(SceneObject* object) {
   if (!object->IsThere()) return;
   object->SetActive(false);
   while (!object->components.empty()) End(object->components.front());
-  while (!object->children.empty()) {
-    SceneObject* const child = object->children.front();
-    End(child);
-    std::erase(object->children, child);
-  }
+  while (!object->children.empty()) End(object->children.front());
   object->there = false;
   if (object->parent)
     std::erase(object->parent->children, object);
@@ -147,14 +143,9 @@ void Stage::DestroyDoomed() {
       component->Drop();
     }
     for (SceneObject* object : std::exchange(doomedObjects, {})) {
-      SceneObject* const parent = object->parent;
-      const bool wasThere = object->IsThere();
-      RemoveRoot(object);
+      const Ref<SceneObject> parent = object->parent;
       End(object);
-      if (wasThere && parent && parent->IsThere()) {
-        std::erase(parent->children, object);
-        parent->TellChildrenChanged();
-      }
+      if (parent) parent->TellChildrenChanged();
       object->Drop();
     }
     PictureChanged();
@@ -189,19 +180,14 @@ void Stage::DestroyEverything() {
 namespace {
 
 Rect BoundsInWorld(const SceneObject& object, const Rect& local) {
-  Rect bounds;
-  bool isFirst = true;
-  for (const Vector3& corner : {Vector3(local.x, local.y), Vector3(local.Right(), local.y),
-                                Vector3(local.x, local.Top()), Vector3(local.Right(), local.Top())}) {
-    const Vector3 p = object.LocalToWorld(corner);
-    const float left = isFirst ? p.x : std::min(bounds.x, p.x),
-                bottom = isFirst ? p.y : std::min(bounds.y, p.y);
-    const float right = isFirst ? p.x : std::max(bounds.Right(), p.x);
-    const float top = isFirst ? p.y : std::max(bounds.Top(), p.y);
-    bounds = {left, bottom, right - left, top - bottom};
-    isFirst = false;
-  }
-  return bounds;
+  Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+  for (const float x : {local.x, local.Right()})
+    for (const float y : {local.y, local.Top()}) {
+      const Vector3 corner = object.LocalToWorld({x, y});
+      low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+      high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+    }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 }  // namespace
