@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "platform/Component.h"
 #include "platform/Loop.h"
 #include "platform/Scheduler.h"
+#include "platform/Tween.h"
 
 // Objects that move, switch and destroy each other while they are being told of a change.
 namespace {
@@ -98,6 +101,130 @@ TEST_F(ObjectTest, ATurnedRectangleStaysWhenItsPivotMoves) {
   top->SetPivot({0, 0});
   EXPECT_NEAR(before[0].x, top->Corners()[0].x, 0.01f);
   EXPECT_NEAR(before[0].y, top->Corners()[0].y, 0.01f);
+}
+
+// At every moment it is told of, a vandal may do anything to anybody.
+struct Vandal : Component {
+  static inline std::mt19937 chance;
+  static inline List<Ref<SceneObject>> all;
+  static inline int depth = 0;
+  bool isOn = false, isGone = false;
+
+  static int Pick(int count) { return int(chance() % unsigned(count)); }
+  static Ref<SceneObject> Any() {
+    all.RemoveAll([](const Ref<SceneObject>& object) { return !object; });
+    return all.IsEmpty() ? Make({}) : all[Pick(all.Count())];
+  }
+  static Ref<SceneObject> Make(const Ref<SceneObject>& parent) {
+    const Ref<SceneObject> object = SceneObject::New("vandal", parent);
+    all.Add(object);
+    object->Add<Vandal>();
+    return object;
+  }
+  static void Meddle() {
+    const Ref<SceneObject> object = Any(), other = Any();
+    const Ref<Vandal> vandal = object->Get<Vandal>();
+    switch (Pick(12)) {
+      case 0:
+      case 1:
+        if (all.Count() < 40) Make(object);
+        break;
+      case 2:
+        if (!other->IsBelow(*object)) object->SetParent(other);
+        break;
+      case 3:
+        object->SetParent({});
+        break;
+      case 4:
+      case 5:
+        object->SetActive(Pick(2));
+        break;
+      case 6:
+        Destroy(object);
+        break;
+      case 7:
+        object->Add<Vandal>();
+        break;
+      case 8:
+        if (vandal) vandal->SetEnabled(Pick(2));
+        break;
+      case 9:
+        if (vandal) Destroy(Ref<Component>(vandal));
+        break;
+      case 10:
+        if (vandal && object->IsActive()) Start(vandal, vandal->CoMeddle());
+        break;
+      case 11:
+        TweenLocalX(object, 5, 0.1f)->OnDone(&Told);
+        break;
+    }
+  }
+  static void Told() {
+    if (depth > 2 || Pick(5)) return;
+    ++depth;
+    Meddle();
+    --depth;
+  }
+  Co CoMeddle() {
+    for (int i = 0; i < 9; ++i) {
+      EXPECT_FALSE(isGone);
+      Told();
+      if (Pick(2))
+        co_await NextFrame();
+      else
+        co_await Until([] { return Told(), !Pick(3); });
+    }
+  }
+
+ protected:
+  void OnCreated() override { Told(); }
+  void OnEnabled() override {
+    EXPECT_FALSE(std::exchange(isOn, true) || isGone);
+    Told();
+  }
+  void OnStarted() override { Told(); }
+  void OnUpdate() override {
+    EXPECT_TRUE(isOn && !isGone);
+    Told();
+  }
+  void OnDisabled() override {
+    EXPECT_TRUE(std::exchange(isOn, false));
+    Told();
+  }
+  void OnDestroyed() override {
+    EXPECT_FALSE(isOn || isGone);
+    Told();
+    isGone = true;
+  }
+  void OnChildrenChanged() override { Told(); }
+};
+
+void ExpectSound(const SceneObject& object, bool isAboveActive) {
+  const bool isActive = isAboveActive && object.IsSwitchedOn();
+  EXPECT_EQ(object.IsActive(), isActive);
+  for (Component* component : object.Components())
+    EXPECT_EQ(static_cast<Vandal*>(component)->isOn, isActive && component->IsEnabled());
+  for (SceneObject* child : object.ChildList()) {
+    EXPECT_EQ(child->Parent().Get(), &object);
+    ExpectSound(*child, isActive);
+  }
+}
+
+TEST(Objects, HoldTogetherWhateverTheyDoToEachOther) {
+  for (unsigned seed = 0; seed < 150 && !testing::Test::HasFailure(); ++seed) {
+    SCOPED_TRACE(seed);
+    Vandal::chance.seed(seed);
+    Loop::StartWithoutScreen();
+    for (int frame = 0; frame < 60; ++frame) {
+      Vandal::Meddle();
+      Loop::Tick(0.05f);
+      for (const Ref<SceneObject>& root : RootObjects()) ExpectSound(*root, true);
+    }
+    Loop::End();
+    EXPECT_TRUE(RootObjects().IsEmpty());
+    EXPECT_EQ(Scheduler::WaitingCount(), 0);
+    Vandal::all.Clear();
+  }
 }
 
 }  // namespace

@@ -8,7 +8,7 @@ class Clock {
   using Micros = int64_t;
   static Micros Now() { return now; }
   static float FrameTime() { return float(frameMicros) * 1e-6f; }  // what this frame counts, at most 0.1 s
-  static double Seconds() { return double(now) * 1e-6; }           // since the app started
+  static double Seconds() { return double(now) * 1e-6; }  // of play since the app started, without pauses
   static int64_t Frame() { return frame; }
   static Micros ToMicros(double seconds) { return Micros(seconds * 1e6 + (seconds < 0 ? -0.5 : 0.5)); }
 

@@ -26,8 +26,13 @@ void SceneObject::TellChildrenChanged() {
 }
 
 void SceneObject::SetParent(Ref<SceneObject> to, bool keepPlace) {
-  SceneObject* next = to.Get();
-  if (next == parent) return;
+  if (to.Get() != parent) MoveTo(to.Get(), keepPlace, false);
+}
+
+void SceneObject::SurviveSceneLoads() { MoveTo(nullptr, true, true); }
+
+void SceneObject::MoveTo(SceneObject* next, bool keepPlace, bool survives) {
+  if (isEnding) return;
   if (next && next->IsBelow(*this)) throw Gone("'" + name + "' can't be put below itself");
   const Vector3 worldPosition = Position(), worldAngles = Angles(), worldScale = ToWorld().Scale();
   const bool isMirrored = keepPlace && scale.x < 0;
@@ -42,7 +47,7 @@ void SceneObject::SetParent(Ref<SceneObject> to, bool keepPlace) {
   if (next)
     next->children.push_back(this);
   else
-    Stage::AddRoot(this, false);
+    Stage::AddRoot(this, survives);
   Moved();
 
   const Vector3 above = parent ? parent->ToWorld().Scale() : Vector3::One();
@@ -115,12 +120,6 @@ void SceneObject::SetSiblingIndex(int index) {
 
 void SceneObject::SetAsLastSibling() {
   if (parent) SetSiblingIndex(int(parent->children.size()) - 1);
-}
-
-void SceneObject::SurviveSceneLoads() {
-  if (parent) SetParent({});
-  Stage::RemoveRoot(this);
-  Stage::AddRoot(this, true);
 }
 
 // ---------------------------------------------------------------- on and off

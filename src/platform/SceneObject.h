@@ -135,6 +135,7 @@ class SceneObject final : public Kept {
     for (Component* component : std::vector<Component*>(components)) visit(component);
     for (SceneObject* child : std::vector<SceneObject*>(children)) child->ForEachBelow(visit);
   }
+  void MoveTo(SceneObject* next, bool keepPlace, bool survives);
   Vector2 ParentSize() const;
   Vector2 AnchorPoint() const;  // where the anchored position counts from, around the parent's pivot
   void Moved();
@@ -150,7 +151,8 @@ class SceneObject final : public Kept {
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f}, sizeDelta{100, 100};
   mutable Matrix toWorld;
   mutable bool toWorldIsOld = true;
-  bool isSwitchedOn = true, isActiveInTree = false, isDoomed = false;
+  bool isSwitchedOn = true, isActiveInTree = false;
+  bool isDoomed = false, isEnding = false;  // it goes in this frame; it is going and stays where it is
 };
 
 // Ends an object with all below it, or one component. It goes when this frame's routines have run: until

@@ -110,11 +110,11 @@ bool Stage::HasDoomed() { return !doomedObjects.empty() || !doomedComponents.emp
 
 void Stage::End(Component* component) {
   if (!component->IsThere()) return;
-  Scheduler::StopAllOf(*component);
-  component->isEnabled = false;
-  component->TellIfSwitched();
+  component->isEnabled = component->isCreated = false;  // so that nothing switches it on again
+  if (std::exchange(component->isOn, false)) component->Guarded("OnDisabled", &Component::OnDisabled);
   component->Guarded("OnDestroyed", &Component::OnDestroyed);
   component->there = false;
+  Scheduler::StopAllOf(*component);  // also what it started when it was told of its end
   std::erase(updating, component);
   std::erase(joining, component);
   std::replace(notStarted.begin(), notStarted.end(), component, static_cast<Component*>(nullptr));
@@ -123,10 +123,16 @@ void Stage::End(Component* component) {
 }
 
 void Stage::End(SceneObject* object) {
-  if (!object->IsThere()) return;
+  if (std::exchange(object->isEnding, true)) return;
   object->SetActive(false);
-  while (!object->components.empty()) End(object->components.front());
-  while (!object->children.empty()) End(object->children.front());
+  while (true) {  // whoever is told of its end may still add to it
+    if (!object->components.empty())
+      End(object->components.front());
+    else if (!object->children.empty())
+      End(object->children.front());
+    else
+      break;
+  }
   object->there = false;
   if (object->parent)
     std::erase(object->parent->children, object);
