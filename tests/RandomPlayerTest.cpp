@@ -60,7 +60,10 @@ struct RandomPlayerTest : testing::Test {
   int moves = 0;
 };
 
-TEST_F(RandomPlayerTest, EveryRunHoldsTogetherAndEnds) {
+// A test for each mode, so that they can run beside each other.
+struct RandomPlayerInEachMode : RandomPlayerTest, testing::WithParamInterface<GameMode::Mode> {};
+
+TEST_P(RandomPlayerInEachMode, EveryRunHoldsTogetherAndEnds) {
   if (const char* named = std::getenv("RUN")) {
     RunStart start;
     std::string mode, variant, hero, boss;
@@ -68,7 +71,7 @@ TEST_F(RandomPlayerTest, EveryRunHoldsTogetherAndEnds) {
     std::istringstream(named) >> mode >> variant >> hero >> boss >> seed;
     ASSERT_TRUE(ParseEnum(mode, start.mode) && ParseEnum(variant, start.variant) &&
                 ParseEnum(hero, start.hero) && ParseEnum(boss, start.boss));
-    Play(start, seed);
+    if (start.mode == GetParam()) Play(start, seed);
     return;
   }
   const int seeds = std::getenv("SEEDS") ? std::atoi(std::getenv("SEEDS")) : 3;
@@ -76,12 +79,14 @@ TEST_F(RandomPlayerTest, EveryRunHoldsTogetherAndEnds) {
     return hero != HeroName::Knight && (!std::getenv("ONLY") || NameOf(hero) == std::getenv("ONLY"));
   });
   const List<BossType> bosses = ValuesOf<BossType>();
-  int count = 0;
+  int count = 0, runs = 0;
   const int first = std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1;
   for (int seed = first; seed < first + seeds; ++seed)
     for (const GameMode::Mode mode : ValuesOf<GameMode::Mode>())
       for (const GameMode::ModeVariant variant : ValuesOf<GameMode::ModeVariant>()) {
         ++count;
+        if (mode != GetParam()) continue;
+        ++runs;
         RunStart start;
         start.mode = mode;
         start.variant = variant;
@@ -90,10 +95,13 @@ TEST_F(RandomPlayerTest, EveryRunHoldsTogetherAndEnds) {
         Play(start, seed * 1000 + count);
         if (testing::Test::HasFailure()) return;
       }
-  std::printf("%d runs, %d moves: %d won, %d lost, %d stuck\n", count, moves, ends[End::Won], ends[End::Lost],
+  std::printf("%d runs, %d moves: %d won, %d lost, %d stuck\n", runs, moves, ends[End::Won], ends[End::Lost],
               ends[End::Stuck]);
   EXPECT_GT(ends[End::Won] + ends[End::Lost], ends[End::Stuck]);
 }
+
+INSTANTIATE_TEST_SUITE_P(Run, RandomPlayerInEachMode, testing::ValuesIn(ValuesOf<GameMode::Mode>()),
+                         [](const auto& info) { return NameOf(info.param); });
 
 // Left in the middle of a turn, a run goes on as it was.
 TEST_F(RandomPlayerTest, ARunThatIsLeftGoesOnAsItWas) {
