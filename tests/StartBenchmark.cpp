@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 #include <fcntl.h>
 #include <spawn.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -9,6 +8,8 @@
 #include <cstdlib>
 #include <ctime>
 #include <filesystem>
+#include <fstream>
+#include <thread>
 
 #include "platform/App.h"
 #include "platform/Image.h"
@@ -31,6 +32,14 @@ const std::filesystem::path& Folder() {
     return path;
   }();
   return folder;
+}
+
+// In KB, so far; the system's own sum at the end counts what this process had before it started the other.
+long MostMemoryOf(pid_t process) {
+  std::ifstream file("/proc/" + std::to_string(process) + "/status");
+  for (std::string line; std::getline(file, line);)
+    if (line.starts_with("VmHWM:")) return std::atol(line.c_str() + 6);
+  return 0;
 }
 
 double OwnProcessorTime() {
@@ -60,12 +69,13 @@ static void StartToPicture(benchmark::State& state) {
     pid_t process = 0;
     int status =
         posix_spawn(&process, game.c_str(), &silence, nullptr, const_cast<char**>(arguments), environ);
-    rusage used{};
-    if (status == 0) wait4(process, &status, 0, &used);
+    while (status == 0 && waitpid(process, &status, WNOHANG) == 0) {
+      memory = std::max(memory, MostMemoryOf(process));
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
     state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
     if (status != 0 || !std::filesystem::exists(picture))
       return state.SkipWithError("the game drew no picture");
-    memory = used.ru_maxrss;
   }
   state.counters["MB"] = double(memory) / 1024;
 }
