@@ -135,6 +135,28 @@ void ApplyAscension(BoardController& board) {
   }
 }
 
+// What is counted while a deck is dealt: when a boss, a spell, a chest or a crate is due.
+void BeginCounting(BoardController& board) {
+  board.bossSpawnCounter = 0;
+  board.totalDeckSize = float(board.deck.Count() + board.spellDeck.Count() + board.bossDeck.Count());
+  board.spawnBossFrequency = board.GetBossFrequency(board.deck.Count(), board.bossDeck.Count());
+  board.bossSpawned = false;
+  board.chestSpawnCounter = 0;
+  board.spawnChestAfterDeckPercentDealt = 0.75f;
+  board.chestSpawned = false;
+  board.cardsDealt = 0;
+  board.spellFrequency = board.GetSpellFrequency(board.deck.Count(), board.spellDeck.Count());
+  board.coinDrawChanceCounter = 0;
+  board.crateSpawnCounter = 0;
+  board.crateSpawnTrigger = Chance::Range(7, 15);
+  board.currentCardActions = board.maxCardActions;
+  board.revealedMonsterCards = 0;
+  board.discoveredSpells.Clear();
+  board.cardsSold.Clear();
+  board.weakenIsActive = false;
+  board.monstersDefeatedThisActionAmount = 0;
+}
+
 }  // namespace
 
 int SavedChallengeStages() {
@@ -233,24 +255,7 @@ Co BoardController::CoSetup(bool isRestart) {
   SeededRandom& random = Game().generalSeededRandom;
   ExtensionMethods::ShuffleWithSeed(deck, random);
   ExtensionMethods::ShuffleWithSeed(spellDeck, random);
-  bossSpawnCounter = 0;
-  totalDeckSize = float(deck.Count() + spellDeck.Count() + bossDeck.Count());
-  spawnBossFrequency = GetBossFrequency(deck.Count(), bossDeck.Count());
-  bossSpawned = false;
-  chestSpawnCounter = 0;
-  spawnChestAfterDeckPercentDealt = 0.75f;
-  chestSpawned = false;
-  cardsDealt = 0;
-  spellFrequency = GetSpellFrequency(deck.Count(), spellDeck.Count());
-  coinDrawChanceCounter = 0;
-  crateSpawnCounter = 0;
-  crateSpawnTrigger = Chance::Range(7, 15);
-  currentCardActions = maxCardActions;
-  revealedMonsterCards = 0;
-  discoveredSpells.Clear();
-  cardsSold.Clear();
-  weakenIsActive = false;
-  monstersDefeatedThisActionAmount = 0;
+  BeginCounting(*this);
   for (const Ref<LaneController>& lane : lanes) lane->Setup();
   Game().clothRollUIController->SetRollAnimToOffset(0);
 
