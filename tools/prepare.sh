@@ -15,6 +15,7 @@ packages=(cmake ninja-build ccache mold pkgconf
 
 # The compiler of the first of these versions that is there, or can be.
 compilers=(19 22 21 20 18 17 16)
+PackagesOfCompiler() { echo "clang-$1 libclang-rt-$1-dev llvm-$1"; }
 
 FirstCompiler() {  # COMMAND: says yes to the name of a package
   local version
@@ -33,7 +34,7 @@ InstallWhatIsMissing() {  # PACKAGE... besides the common ones
   packages+=("$@")
   local missing
   compiler=$(FirstCompiler command -v)
-  missing=$(Missing "${packages[@]}" "clang-${compiler:-19}" "libclang-rt-${compiler:-19}-dev")
+  missing=$(Missing "${packages[@]}" $(PackagesOfCompiler "${compiler:-19}"))
   [ -n "$missing" ] || return 0
 
   echo "Installing what is missing (a few minutes, this once):" $missing
@@ -46,7 +47,7 @@ InstallWhatIsMissing() {  # PACKAGE... besides the common ones
   "${apt[@]}" update >"$log" 2>&1 </dev/null
   [ -n "$compiler" ] || compiler=$(FirstCompiler apt-cache show)
   [ -n "$compiler" ] || Refuse 3 "$(WhyNot "$log" "no clang of version 16 or later is offered here")"
-  missing=$(Missing "${packages[@]}" "clang-$compiler" "libclang-rt-$compiler-dev")
+  missing=$(Missing "${packages[@]}" $(PackagesOfCompiler "$compiler"))
   "${apt[@]}" install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null ||
     Refuse 3 "$(WhyNot "$log" "$(sed -n 's/^E: //p' "$log" | head -1)")"
   rm -f "$root"/build/*/build.ninja  # it knows what was there before
