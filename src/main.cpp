@@ -1,4 +1,5 @@
 #include <charconv>
+#include <climits>
 #include <cstdio>
 #include <exception>
 #include <filesystem>
@@ -18,10 +19,11 @@ struct Option {
   std::function<std::string(const std::string&)> take;  // what is wrong with the value; "" when nothing
 };
 
-bool ReadNumber(const std::string& text, float& number) {
+template <class Number>
+bool ReadNumber(const std::string& text, Number& number, Number most) {
   const char* const end = text.data() + text.size();
   const auto [at, error] = std::from_chars(text.data(), end, number);
-  return error == std::errc() && at == end && number >= 0;
+  return error == std::errc() && at == end && number >= 0 && number <= most;
 }
 
 template <class E>
@@ -70,10 +72,7 @@ int main(int count, char** arguments) {
        }},
       {"--seed", "NUMBER", "the same cards for the same number",
        [&](const std::string& value) {
-         float seed = 0;
-         const bool isNumber = ReadNumber(value, seed);
-         RunStart::wanted.seed = int(seed);
-         return isNumber ? "" : "'" + value + "' is no number";
+         return ReadNumber(value, RunStart::wanted.seed, INT_MAX) ? "" : "'" + value + "' is no whole number";
        }},
       {"--picture", "FILE", "draw no window but a PNG file, and end",
        [&](const std::string& value) {
@@ -82,13 +81,15 @@ int main(int count, char** arguments) {
        }},
       {"--after", "SECONDS", "of play before the picture is taken",
        [&](const std::string& value) {
-         return ReadNumber(value, run.pictureAfter) ? "" : "'" + value + "' is no number of seconds";
+         constexpr float aDay = 86400;
+         return ReadNumber(value, run.pictureAfter, aDay) ? "" : "'" + value + "' is no number of seconds";
        }},
       {"--size", "WxH", "of the window or the picture, in pixels",
        [&](const std::string& value) {
          const size_t cross = std::min(value.find('x'), value.size() - 1);
-         const bool isSize = ReadNumber(value.substr(0, cross), run.pixels.x) && run.pixels.x >= 1 &&
-                             ReadNumber(value.substr(cross + 1), run.pixels.y) && run.pixels.y >= 1;
+         constexpr float most = 8192;
+         const bool isSize = ReadNumber(value.substr(0, cross), run.pixels.x, most) && run.pixels.x >= 1 &&
+                             ReadNumber(value.substr(cross + 1), run.pixels.y, most) && run.pixels.y >= 1;
          return isSize ? "" : "'" + value + "' is no size, such as 1080x1920";
        }},
   };

@@ -113,7 +113,7 @@ int Loop::Run(const Options& options) {
   using Time = std::chrono::steady_clock;
   Time::time_point last = Time::now();
   while (!isQuitting) {
-    Window::WaitForFrame(Screen::FrameRate());
+    Window::WaitForFrame(isPaused ? 10 : Screen::FrameRate());
     Window::HandleEvents();
     if (isPaused) {
       last = Time::now();
