@@ -299,4 +299,13 @@ TEST_F(PointerTest, TheBackKeyIsSeenForOneFrame) {
   EXPECT_FALSE(App::WasBackPressed());
 }
 
+TEST_F(PointerTest, ATouchEndsTheRestAtOnce) {
+  Loop::Tick(11);
+  EXPECT_TRUE(Input::IsResting());
+  Input::Press({0, 0});
+  EXPECT_FALSE(Input::IsResting());
+  Loop::Tick(5);
+  EXPECT_FALSE(Input::IsResting());
+}
+
 }  // namespace

@@ -90,7 +90,7 @@ BENCHMARK(StartToPicture)
 // What a screen costs that nobody touches, in real time: the share of one processor that the game's own
 // thread uses. Aim: 2 %.
 static Co CoMeasureStillness(std::shared_ptr<double> part) {
-  co_await Seconds(6);
+  co_await Seconds(12);  // after ten it rests
   const double begin = OwnProcessorTime();
   co_await Seconds(10);
   *part = (OwnProcessorTime() - begin) / 10;

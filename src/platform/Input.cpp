@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "platform/App.h"
+#include "platform/Clock.h"
 #include "platform/Finger.h"
 #include "platform/Layout.h"
 #include "platform/Log.h"
@@ -19,6 +20,7 @@ struct Happening {
 };
 using Kind = Happening::Kind;
 std::vector<Happening> waiting;  // for the next frame
+double lastOne = 0;              // on the clock
 bool wasBackPressed = false;
 
 void Touch(Kind kind, Vector2 at, int finger) {
@@ -87,14 +89,18 @@ void Input::Submit() { waiting.push_back({Kind::Submit, 0, {}, {}}); }
 
 bool App::WasBackPressed() { return wasBackPressed; }
 
+bool Input::IsResting() { return waiting.empty() && Clock::Seconds() > lastOne + 10; }
+
 void Input::Dispatch() {
   wasBackPressed = false;
+  if (!waiting.empty()) lastOne = Clock::Seconds();
   for (const Happening& each : std::exchange(waiting, {})) CallGuarded("input", {}, [&] { Happen(each); });
   for (Finger& finger : Finger::all) finger.Look();
 }
 
 void Input::Forget() {
   waiting.clear();
+  lastOne = Clock::Seconds();
   wasBackPressed = false;
   Finger::ForgetAll();
 }

@@ -19,6 +19,7 @@ class Input {
   static void EraseLetter();
   static void Submit();
 
-  static void Dispatch();  // the loop, at the beginning of each frame; also works out the hover
-  static void Forget();    // a new scene, a new test
+  static bool IsResting();  // nothing has come for ten seconds: the player thinks, or has gone
+  static void Dispatch();   // the loop, at the beginning of each frame; also works out the hover
+  static void Forget();     // a new scene, a new test
 };

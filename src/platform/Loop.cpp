@@ -84,6 +84,12 @@ void Loop::End() {
   isRunning = isPaused = isQuitting = false;
 }
 
+// While the player thinks, lamps swing and dust drifts: half the pictures do for that.
+static int FramesPerSecond() {
+  if (isPaused) return 10;
+  return Input::IsResting() ? std::min(30, Screen::FrameRate()) : Screen::FrameRate();
+}
+
 int Loop::Run(const Options& options) {
   const bool isPicture = !options.picture.empty();
   Window::Open("Brindlemoor", options.pixels, isPicture);
@@ -113,7 +119,7 @@ int Loop::Run(const Options& options) {
   using Time = std::chrono::steady_clock;
   Time::time_point last = Time::now();
   while (!isQuitting) {
-    Window::WaitForFrame(isPaused ? 10 : Screen::FrameRate());
+    Window::WaitForFrame(FramesPerSecond());
     Window::HandleEvents();
     if (isPaused) {
       last = Time::now();
