@@ -25,8 +25,9 @@ FirstCompiler() {  # COMMAND: says yes to the name of a package
 }
 
 Missing() {  # PACKAGE...
+  local -x LC_ALL=C
   comm -13 <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' "$@" 2>/dev/null | sed -n 's/^installed //p' |
-             LC_ALL=C sort -u) <(printf '%s\n' "$@" | LC_ALL=C sort -u)
+             sort -u) <(printf '%s\n' "$@" | sort -u)
 }
 
 InstallWhatIsMissing() {  # PACKAGE... besides the common ones
@@ -38,7 +39,8 @@ InstallWhatIsMissing() {  # PACKAGE... besides the common ones
   [ -n "$missing" ] || return 0
 
   echo "Installing what is missing (a few minutes, this once):" $missing
-  local apt=(env DEBIAN_FRONTEND=noninteractive apt-get -q -o DPkg::Lock::Timeout=300) log=$root/build/install.log
+  local log=$root/build/install.log
+  local apt=(env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -q -o DPkg::Lock::Timeout=300)
   mkdir -p "$root/build"
   if [ "$(id -u)" != 0 ]; then
     command -v sudo >/dev/null && sudo true || Refuse 3 "only root can install packages"
