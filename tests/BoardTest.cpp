@@ -205,6 +205,17 @@ TEST_F(BoardTest, HarderDecksHaveStrongerMonsters) {
   EXPECT_EQ(raiseOf(5), 35);
 }
 
+TEST_F(BoardTest, BossesGrowWithTheDifficulty) {
+  for (const auto& [difficulty, value] : {std::pair(1, 16), {10, 38}}) {
+    Begin({.difficulty = difficulty});
+    ASSERT_EQ(Board().bossDeck.Count(), 1);
+    const CardData& boss = *Board().bossDeck.First();
+    EXPECT_EQ(boss.cardBossType, BossType::hoerni);
+    EXPECT_EQ(boss.value, value);
+    EXPECT_EQ(boss.maxHealth, value);
+  }
+}
+
 // ---------------------------------------------------------------- a full lane
 
 TEST_F(BoardTest, AFullLanePushesItsTopCardOut) {

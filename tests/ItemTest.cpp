@@ -181,6 +181,9 @@ TEST_F(ItemTest, WhatEachDoes) {
       {{Collar}, "m3 | m9 | m9 c1", "0>H", " | m6 | m9 c1 / - - - / 7 health rests"},
       {{Chest}, "m5 | c1", "0>H", " | c1 / - - - / 7 health rests"},
       {{Chest}, "m4 | c1", "0>H", " | c1 / - - - / 6 health"},
+      // in this order: what the Pauldrons leave may be too little for the Chest
+      {{Chest, Pauldrons}, "m7 | c1", "0>H", " | c1 / - - - / 6 health"},
+      {{Chest, Pauldrons}, "m8 | c1", "0>H", " | c1 / - - - / 7 health rests"},
       {{Knuckles}, "s2 | c1", "0>1", " | s2 c1 / - - - / rests"},
       {{Knuckles}, "s2 | | c1", "0>1", " | s2 | c1"},
       {{Knuckles, Bola}, "m9 | c1", "0>1", " | m6 c1 / - - - / rests"},
