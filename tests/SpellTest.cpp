@@ -4,10 +4,14 @@
 
 #include "board/BoardController.h"
 #include "board/Card.h"
+#include "board/GameDataManager.h"
 #include "board/LaneController.h"
 #include "run/CardUI.h"
 #include "run/GameController.h"
+#include "run/GameState.h"
+#include "run/InventoryController.h"
 #include "run/RunAccess.h"
+#include "spells/CardAbilityController.h"
 #include "support/SmallBoard.h"
 
 namespace {
@@ -27,24 +31,29 @@ class SpellTest : public testing::Test, public RunFixture {
   SpellTest() { Begin(); }
 
   CardActionStatus Cast(SpellName spell, int target) {
-    const Ref<Card> card = PutSpell(spell);
+    const Ref<Card> card = PutSpell(spell, In(SlotType::leftHand) ? SlotType::rightHand : SlotType::leftHand);
     return target == onHero        ? Move(card, SlotType::hero)
            : target == onRightHand ? Move(card, SlotType::rightHand)
                                    : Move(card, target);
   }
 };
 
-// The spell lies in the left hand and costs one of three actions.
+// The spell lies in a free hand, the left one first, and costs one of three actions.
 const Row rows[] = {
     {Sharpen, onHero, "s2 | c1? m5 | c9 | / - s4 -", "s5 | c1? m5 | c9 | / - s7 - / 10 $0 !2"},
+    {Sharpen, onHero, "s2? s1 | c9 | | / - - s4", "s2? s4 | c9 | | / - - s7 / 10 $0 !2"},
     {Bash, onHero, "m6 | c3 m5 | s2 | / - h4 -", "m2 | c3 m1 | s2 | / - h4 - / 10 $0 !2"},
+    {Bash, onHero, "m6 | c9 | | / s4 - -", "m6 | c9 | | / s4 - - / 10 $0 !2"},
     {Bloodgold, 0, "m6 | c9 | |", "c6+ | c9 | | / - - - / 10 $0 !2"},
     {Aim, onHero, "m5? s2 | m1 | |", "m2 s2 | m1 | | / - - - / 10 $0 !2"},
     {Aim, onHero, "m5 s2 | m1 | |", "m5 s2 | m1 | | / x - - / 10 $0 !2"},
     {Ambush, 0, "m5 | c9 | |", "m2 | c9 | | / x - - / 10 $0 !2"},
     {Horn, onHero, "m5 c1 m4 | c9 | |", "m4 m2 c1 | c9 | | / - - - / 10 $0 !2"},
+    {Horn, onHero, "m9 m8 m7 | c9 | |", "m7 m8 m6 | c9 | | / - - - / 10 $0 !2"},
+    {Horn, onHero, "m5? c1 | c9 | |", "m5? c1 | c9 | | / - - - / 10 $0 !2"},
     {Pickpocket, 0, "m5 | c9 | |", "m2 | c9 | | / - - - / 10 $3 !2"},
     {Pickpocket, 0, "m2 | c9 | |", "| c9 | | / x - - / 10 $2 !2"},
+    {Pickpocket, 0, "m3 | c9 | |", "| c9 | | / - - - / 10 $3 !2"},
     {Meditate, onHero, "m5 | c9 | | / - - s2", "m2 | c9 | | / - - s5 / 13 $3 !2"},
     {Impale, 0, "m9 c1 m5 | c9 | |", "m5 c1 m3 | c9 | | / - - - / 10 $0 !2"},
     {Vision, onHero, "m2? m3 | c9? c1 | |", "m2 m3 | c9 c1 | | / - - - / 11 $0 !2"},
@@ -52,6 +61,7 @@ const Row rows[] = {
     {Cleave, 1, "m5 c1 | c9 | m4 |", "m2 c1 | c9 | m1 | / - - - / 10 $0 !2"},
     {Siphon, onHero, "m5 | m1 | c9 | / - - - / 5", "m3 | | c9 | / - - - / 9 $0 !2"},
     {Push, 0, "c1 m2 | m5 | c9 |", "| m3 | c9 | / - - - / 10 $0 !2"},
+    {Push, 0, "c1? c1 m2 | m9 c1 | m9? c9 |", "| m6 c1 | m9? c9 | / - - - / 10 $0 !2"},
     {Swap, 0, "m5 | c2 | |", "m2 | c5 | | / - - - / 10 $0 !2"},
     {Leech, 0, "m4 | c9 | | / - - - / 5", "m4 | c9 | | / - - - / 9 $0 !2"},
     {Betrayal, 0, "m4 | m9 m6 | c9 |", "m4 | m5 m2 | c9 | / - - - / 10 $0 !2"},
@@ -59,16 +69,22 @@ const Row rows[] = {
     {Lash, onHero, "m3 m3 m5 | c9 | |", "m3 m3 m2 | c9 | | / - - - / 10 $0 !2"},
     {Lash, onHero, "m5 m3 | c9 | |", "m2 | c9 | | / - - - / 10 $0 !2"},
     {Revenge, 0, "m2 | m9 | c9 |", "| m8 | c9 | / - - - / 10 $0 !2"},
+    {Revenge, 0, "m2 | m9 m4 | c9 |", "| m9 m3 | c9 | / - - - / 10 $0 !2"},
+    {Revenge, 0, "m2 | m9 | | / - - - / 13", "m2 | m9 | | / - - - / 13 $0 !2"},
     {Mirror, 0, "m4 | c1 c1 c1 c1 | c1 c1 c1 c1 | c1 c1 c1 c1",
      "m4 m4 | c1 c1 c1 c1 | c1 c1 c1 c1 | c1 c1 c1 c1 / - - - / 10 $0 !2"},
+    {Mirror, 0, "c1 c1 c1 m4 | c1 c1 c1 c1 | c1 c1 c1 c1 | c1 c1 c1 c1",
+     "c1 c1 c1 m4 | c1 c1 c1 c1 | c1 c1 c1 c1 | c1 c1 c1 c1 / - - - / 10 $0 !2"},
     {Split, 0, "m7 | | c9 |", "| m4 m4 | c9 | / - - - / 10 $0 !2"},
     {Split, 0, "m1 | | c9 |", "| | c9 | / - - - / 10 $0 !2"},
     {Split, 0, "m7 | c1 c1 c1 c1 | |", "| c1 c1 c1 c1 | | / - - - / 10 $0 !2"},
+    {Split, 0, "m7 | c1 c1 c1 | |", "| c1 c1 c1 m4 | | / - - - / 10 $0 !2"},
     {Support, onHero, "m5 | c1 m9 | c9 | / - - s3", "m2 | c1 m6 | c9 | / - - s3 / 10 $0 !2"},
     {Chaos, onHero, "m5 | | |", "m10 | | | / - - - / 5 $0 !2"},
     {Leak, onHero, "m5 | c2 | | / - - - / 7", "m8 | c5 | | / - - - / 1 $0 !2"},
     {Leak, onHero, "m5 | c2 | | / - - - / 1", "m5 | c2 | | / - - - / 1 $0 !2"},
     {Stab, 0, "m9 c1 m7 | c9 | |", "m5 c1 m3 | c9 | | / - - - / 10 $0 !2"},
+    {Stab, 0, "m9 c3 | c9 | |", "m7 c3 | c9 | | / - - - / 10 $0 !2"},
     {Buff, 0, "s2 | c9 | |", "s8 | c9 | | / - - - / 10 $0 !2"},
     {Crush, 1, "m9 | c1 c2 | |", "m5 | c1 c2 | | / - - - / 10 $0 !2"},
     {Vigor, onHero, "c9 | | |", "c9 | | | / - - - / 16 $0 !2"},
@@ -76,33 +92,49 @@ const Row rows[] = {
     {Swipe, onHero, "m9 | c1 m7 | c9 |", "m3 | c1 m1 | c9 | / - - - / 10 $0 !2"},
     {Supply, onHero, "c9 | | |", "c9 | | | / - - x / 10 $0 !2"},
     {Clear, onHero, "m5+ | m9 | c9 |", "m4 | m8 | c9 | / - - - / 10 $0 !2"},
+    {Clear, onHero, "m5+ | c3++ | c1+ m9 |", "m2 | c3 | c1+ m6 | / - - - / 10 $0 !2"},
     {Weaken, 0, "m5 | s1 | s2 |", "m1 | s3 | s4 | / - - - / 10 $0 !2"},
+    {Weaken, 0, "m5 | s1 m9 | c2 | / - s3 -", "m1 | s3 m9 | c4 | / - s3 - / 10 $0 !2"},
     {Weaken, 0, "m5 | m3 | |", "m1 | m3 | | / - - - / 10 $0 !2"},
     {Equalize, 1, "m2 | m5 | c4 |", "m4 | m4 | c4 | / - - - / 10 $0 !2"},
     {Equalize, 0, "m1 | m2 | c9 |", "m2 | m2 | c9 | / - - - / 10 $0 !2"},
     {Equalize, 0, "m2 | m3 | c9 |", "m2 | m2 | c9 | / - - - / 10 $0 !2"},
     {Profit, 0, "m7 | c9 | |", "m2 | c9 | | / - - - / 10 $5 !2"},
+    {Profit, 0, "m2 | c9 | |", "| c9 | | / - - - / 10 $5 !2"},
     {Refresh, onHero, "c9 | | |", "c9 | | | / - - - / 10 $0 !3"},
     {Sacrifice, onHero, "m9 | c9 | | / - - - / 5", "m5 | c9 | | / - - - / 1 $0 !2"},
     {Sacrifice, onHero, "c9 | | | / - - - / 5", "c9 | | | / - - - / 5 $0 !2"},
     {Greed, 0, "c2 c3 | m9 | c9 |", "c2 c3 | m4 | c9 | / - - - / 10 $0 !2"},
+    {Greed, 0, "c2 | m9 c1 | |", "c2 | m7 c1 | | / - - - / 10 $0 !2"},
     {Greed, 0, "c5? s1 | m9 | |", "c5? s1 | m9 | | / - - - / 10 $0 !2"},
     {Discover, 0, "s1? m2? c3 | c9 | |", "s3 m2 c3 | c9 | | / - - - / 10 $0 !2"},
     {Splinter, 0, "s2 | m9 | c9 |", "| m5 | c9 | / - - - / 10 $0 !2"},
+    {Splinter, 0, "c3 | m9 m8 | c9 |", "| m3 m2 | c9 | / - - - / 10 $0 !2"},
     {Spark, 0, "m7 | m6 | m9 |", "m2 | m4 | m9 | / - - - / 10 $0 !2"},
+    {Spark, 0, "m4 | m3 m9 | c9 |", "| m1 m9 | c9 | / - - - / 10 $0 !2"},
     {Overflow, 0, "m5 | c1 | c9 |", "m5 c1 | | c9 | / - - - / 10 $0 !2"},
+    {Overflow, 0, "c1 c1 c1 c1 | c2 m3 | c9 |", "c1 c1 c1 c1 | | c9 | / - - - / 10 $0 !2"},
     {Bloodpact, 0, "m4 | c9 | | / - - - / 5", "m9 | c9 | | / - - - / 9 $0 !2"},
     {Bloodpact, 0, "m5 | c9 | | / - - - / 12", "m17 | c9 | | / - - - / 17 $0 !2"},
     {Charm, 0, "m4 | c9 | |", "| c9 | | / m4 - - / 10 $0 !2"},
     {Favor, onHero, "c9 | | |", "c9 | | | / - - c0~ / 10 $4 !2"},
+    {Favor, onHero, "c9 | | | / - - s1", "c9 | | | / - - s1 / 10 $0 !2"},
     {Devour, 1, "m2 | m5 | c1 |", "m5 | | c4 | / - - - / 10 $0 !2"},
+    {Devour, 0, "m1 | m2 | c9 |", "| m3 | c9 | / - - - / 10 $0 !2"},
     {Poison, onHero, "m9 | p4 | c9 |", "m5 | | c9 | / - - - / 10 $0 !2"},
+    {Poison, onHero, "m9 | p4 | c9 | / - - p6", "m3 | p4 | c9 | / - - - / 10 $0 !2"},
+    {Poison, onHero, "m9 | c9 | |", "m9 | c9 | | / - - - / 10 $0 !2"},
     {Barrage, onHero, "m3 | c9 | |", "| c9 | | / - - - / 10 $0 !2"},
     {Death, 0, "m5 | c3 | |", "| c3+ | | / - - - / 10 $0 !2"},
+    {Death, 0, "m5 | m2? s4++ c3+ | | / - s2 -", "| m2? s4++ c3++ | | / - s2+ - / 10 $0 !2"},
+    {Map, onHero, "c9 | | |", "c9 | | | / - - x / 10 $0 !2"},
+    {Map, onHero, "c9 | | | / - - s1", "c9 | | | / - - s1 / 10 $0 !2"},
+    {Supply, onHero, "c9 | | | / - - s1", "c9 | | | / - - s1 / 10 $0 !2"},
+    {Steal, onHero, "c9 | | | / - - s1", "c9 | | | / - - s1 / 10 $0 !2"},
     // These end the turn: three new actions.
     {Focus, onHero, "s1 | c5 | |", "s13 | c5 | | / - - - / 10 $0 !3", false},
-    {Frenzy, onHero, "m9 | c9 | |", "| c9 | | / - - - / 10 $0 !3", false},
-    {Shackle, onHero, "m9 | m4 | c9 |", "m3 | | c9 | / - - - / 10 $0 !3", false},
+    {Frenzy, onHero, "m25 | c9 | |", "m4 | c9 | | / - - - / 10 $0 !3", false},
+    {Shackle, onHero, "m9 | m4 | c9 | / - - m8", "m3 | | c9 | / - - m2 / 10 $0 !3", false},
     {Pray, onHero, "c9 | | |", "c9 | | | / - - - / 10 $0 !3", false},
 };
 
@@ -133,6 +165,9 @@ TEST_F(SpellTest, ThoseWithLuck) {
   EXPECT_EQ(In(SlotType::leftHand)->cardClass, CardClass::sword);
   EXPECT_TRUE(isNew(In(SlotType::leftHand)));
   EXPECT_EQ(In(SlotType::rightHand)->cardClass, CardClass::shield);
+  LayOut(*this, "c9 | | |");
+  Cast(Blades, onHero);
+  EXPECT_TRUE(isNew(In(SlotType::leftHand)) && isNew(In(SlotType::rightHand)));
 
   LayOut(*this, "c1 | c2 | c3 |");
   Cast(Deadlyshot, onHero);
@@ -151,6 +186,25 @@ TEST_F(SpellTest, ThoseWithLuck) {
   Cast(Steal, onHero);
   EXPECT_EQ(Game().gold, 4);
   EXPECT_TRUE(Board().deck.IsEmpty());
+  LayOut(*this, "c9 | | |");
+  Board().deck = {New<CardData>(CardClass::spell, GameDataManager::Instance->GetCardAbilityWithName(Horn))};
+  Cast(Steal, onHero);
+  EXPECT_EQ(Game().gold, 6);
+
+  LayOut(*this, "c1 | c1 | c1 | c1");
+  Cast(Leak, onHero);
+  const List<int> values =
+      Spells().GetAllTopCards().Select([](const Ref<Card>& card) { return card->value; });
+  EXPECT_EQ(values.Sum([](int value) { return value; }), 13);
+  EXPECT_EQ(values.CountOf([](int value) { return value == 3; }), 3);
+
+  LayOut(*this, "c9 | | |");
+  Board().deck.Clear();
+  for (int i = 0; i < 4; ++i) Board().deck.Add(New<CardData>(CardClass::monster, 5));
+  Cast(Peek, onHero);
+  for (const Ref<Card>& monster : Spells().GetAllCardsOfType(CardClass::monster, true))
+    EXPECT_EQ(monster->value, 3);
+  EXPECT_FALSE(Spells().GetAllCardsOfType(CardClass::monster, true).IsEmpty());
 
   LayOut(*this, "m3 | c2 s4 | |");
   Cast(Flee, onHero);
@@ -168,6 +222,133 @@ TEST_F(SpellTest, ThoseWithLuck) {
   Cast(Doom, onHero);
   EXPECT_EQ(Hero()->health, 1);
   EXPECT_FALSE(HasItem(ItemName::Flask));
+}
+
+// The next turn deals at once, of a deck that has grown.
+TEST_F(SpellTest, ActionsBecomeHealthOrCards) {
+  LayOut(*this, "c9 | | |");
+  Cast(Poise, onHero);
+  EXPECT_EQ(Hero()->cardData->maxHealth, 13 + 2 * 6);
+  EXPECT_EQ(Hero()->maxHealth, 13 + 2 * 6);
+
+  LayOut(*this, "s9 | | |");
+  Cast(Pray, onHero);
+  EXPECT_EQ(Board().deck.Count() + Spells().GetAllCardsOfType(CardClass::coin, false).Count(), 1 + 6);
+}
+
+TEST_F(SpellTest, AnotherHeroBringsAnItem) {
+  for (const int itemCount : {1, 5}) {
+    LayOut(*this, "c9 | | | / - - - / 3");
+    const List<ItemName> items{ItemName::Flask, ItemName::Eye, ItemName::Lens, ItemName::Fang,
+                               ItemName::Boots};
+    for (int i = 0; i < itemCount; ++i) GiveItem(items[i]);
+    const HeroName before = CurrentGame().heroData->heroName;
+    Cast(Shapeshift, onHero);
+    EXPECT_EQ(Hero()->health, 13);
+    EXPECT_EQ(Hero()->cardData->maxHealth, 13);
+    EXPECT_EQ(CurrentGame().heroData->heroName, before);
+    EXPECT_TRUE(HasItem(Hero()->cardData->heroData->heroItemName));
+    EXPECT_TRUE(HasItem(ItemName::Flask));  // the first one is never replaced
+    EXPECT_EQ(Items().inventoryItems.Count(), std::min(5, itemCount + 1));
+  }
+}
+
+// A card that was used up is as good as new, and so is what it does.
+TEST_F(SpellTest, SpentCardsComeBack) {
+  struct Spent {
+    SpellName spell;
+    const char* after;
+  };
+  for (const Spent& row : {Spent{Replenish, "c9 | | | / - s7 - / 10 $0 !2"},
+                           {Strength, "c9 | | | / - s6 - / 10 $0 !2"},
+                           {Sharpen, "c9 | | | / - s3~ - / 10 $0 !2"}}) {
+    LayOut(*this, "c9 | | | / - s7 -");
+    const Ref<Card> sword = In(SlotType::rightHand);
+    sword->SetCardValue(0);
+    sword->isConsumed = true;
+    Cast(row.spell, onHero);
+    EXPECT_EQ(SmallBoard(), row.after) << NameOf(row.spell);
+  }
+}
+
+TEST_F(SpellTest, SomeStayInTheHandForAnotherCast) {
+  struct Twice {
+    SpellName spell;
+    int target;
+    const char *before, *after;
+  };
+  for (const Twice& row : {Twice{Ambush, 0, "m9 | c9 | |", "m3 | c9 | | / - - - / 10 $0 !1"},
+                           {Aim, onHero, "m9 | c9 | |", "m9 | c9 | | / - - - / 10 $0 !1"},
+                           {Pickpocket, 0, "m9 m2 | c9 | |", "m7 | c9 | | / - - - / 10 $4 !1"}}) {
+    LayOut(*this, row.before);
+    Cast(row.spell, row.target);
+    const Ref<Card> card = In(SlotType::leftHand);
+    ASSERT_TRUE(card) << NameOf(row.spell);
+    row.target == onHero ? Move(card, SlotType::hero) : Move(card, row.target);
+    EXPECT_EQ(SmallBoard(), row.after) << NameOf(row.spell);
+  }
+}
+
+TEST_F(SpellTest, SomeCastsAreRefused) {
+  struct Refused {
+    SpellName spell;
+    int target;
+    const char* board;
+  };
+  for (const Refused& row : {Refused{Lash, 0, "m5 | | |"},
+                             {Stab, onHero, "m5 | | |"},
+                             {Charm, 0, "m11 | | |"},
+                             {Cleave, 0, "m5 | c9 | m5 |"},
+                             {Cleave, 0, "m5 | m9? c9 | |"},
+                             {Fuse, 0, "c1 c1 c1 c1 | s1 | |"},
+                             {Deny, 0, "m5 | c1 | |"},
+                             {Bloodgold, 0, "c5 | | |"}}) {
+    LayOut(*this, row.board);
+    EXPECT_FALSE(Cast(row.spell, row.target).wasSuccessful) << NameOf(row.spell);
+    EXPECT_EQ(SmallBoard(), std::string(row.board) + " / x - - / 10 $0 !3") << NameOf(row.spell);
+  }
+  LayOut(*this, "s5 | | |");
+  EXPECT_FALSE(Move(PutSpell(Sharpen, SlotType::backpack), SlotType::hero).wasSuccessful);
+}
+
+TEST_F(SpellTest, SomeKillTheHero) {
+  LayOut(*this, "c9 | | | / - s7 -");
+  In(SlotType::rightHand)->SetCardValue(0);
+  Top(0)->SetCardValue(0);
+  Cast(Chaos, onHero);
+  EXPECT_TRUE(Game().heroIsDead && IsOver());
+  Begin();
+  LayOut(*this, "m5 | c9 | |");
+  AddSticker(Top(1), StickerName::HealBlock);
+  Cast(Bloodpact, 0);
+  EXPECT_TRUE(Game().heroIsDead && IsOver());
+}
+
+// It comes before the spell's own effect, but after that of Bloodpact.
+TEST_F(SpellTest, EachVariantAddsItsBonus) {
+  using enum CardUI::CardVariant;
+  struct Bonus {
+    CardUI::CardVariant variant;
+    SpellName spell;
+    const char *before, *after;
+    int newCards = 0;
+  };
+  for (const Bonus& row :
+       {Bonus{holo, Leech, "m4 | c9 | | / - - m5 / 5", "m1 | c9 | | / - - m2 / 6 $0 !2"},
+        {holo, Bloodpact, "m4 | c9 | | / - - - / 5", "m6 | c9 | | / - - - / 9 $0 !2"},
+        {poly, Leech, "s2 | m9 | | / - h1 - / 5", "s5 | m9 | | / - h4 - / 10 $0 !2"},
+        {gold, Leech, "s2 | m9 | | / - - - / 5", "s2 | m9 | | / - - - / 7 $3 !2"},
+        {gold, Leech, "s2 | c9? c8 | | / - - c1 / 5", "s2 | c9? c8 | | / - - c1 / 7 $9 !2"},
+        {negative, Leech, "s2 | m9 | | / - - - / 5", "s2 | m9 | | / - - - / 7 $0 !2", 3},
+        {foil, Leech, "m4 | s2 | | / - - - / 5", "m2 | s4 | | / - - - / 7 $0 !2"},
+        {foil, Leech, "m4 | m2 | | / - - - / 5", "m4 | m2 | | / - - - / 9 $0 !2"}}) {
+    LayOut(*this, row.before);
+    const Ref<Card> card = PutSpell(row.spell);
+    card->cardUI->SetVariant(row.variant);
+    Move(card, 0);
+    EXPECT_EQ(SmallBoard(), row.after) << NameOf(row.variant) << " " << NameOf(row.spell);
+    EXPECT_EQ(Board().deck.Count(), 1 + row.newCards) << NameOf(row.variant);
+  }
 }
 
 // Only its variant acts where the spell itself can't.

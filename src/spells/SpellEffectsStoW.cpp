@@ -205,7 +205,7 @@ Co CardAbilityController::CoSteal(Ref<Card>) {
     co_await backpack->CoAddCardToSlot(nextCard);
     co_await Seconds(1);
     Bounce(nextCard);
-    co_await Game().CoCoinCollectAnimation(nextCard, 2 * nextCard->value, false);
+    co_await Game().CoCoinCollectAnimation(nextCard, 2 * nextCard->GetCardValue(), false);
     if (nextCard->cardClass == CardClass::coin) {
       if (HasItem(ItemName::Goblet)) co_await Items().CoGoblet();
       if (CanUseItem(ItemName::Piggybank)) co_await Items().CoPiggybank(nextCard);

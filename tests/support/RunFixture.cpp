@@ -148,7 +148,9 @@ void RunFixture::GiveItem(ItemName item) {
 }
 
 void RunFixture::AddSticker(Ref<Card> card, StickerName sticker) {
-  card->AddSticker(GameDataManager::Instance->GetStickerOfType(sticker));
+  List<Held<StickerData>> stickers = card->cardData->stickerData;
+  stickers.Add(GameDataManager::Instance->GetStickerOfType(sticker));
+  card->RefreshStickers(stickers);
 }
 
 Ref<Card> RunFixture::Hero() const { return Board().heroCard; }

@@ -28,7 +28,7 @@ std::string TextOf(const Ref<Card>& card) {
   for (const auto& [letter, cardClass] : letters)
     if (cardClass == card->cardClass) text = letter;
   if (card->cardClass != CardClass::spell) text += std::to_string(card->value);
-  return text + (card->stickers.IsEmpty() ? "" : "+") + (card->isConsumed ? "~" : "") +
+  return text + std::string(size_t(card->stickers.Count()), '+') + (card->isConsumed ? "~" : "") +
          (card->isHidden ? "?" : "");
 }
 
@@ -39,7 +39,8 @@ void LayOut(RunFixture& run, const std::string& board) {
   const List<std::string> parts = Split(board, '/');
   const List<std::string> lanes = Split(parts[0], '|');
   const auto decorate = [&](const Ref<Card>& card, const std::string& word) {
-    if (word.find('+') != std::string::npos) run.AddSticker(card, StickerName::CardCanNotBeSold);
+    for (const char mark : word)
+      if (mark == '+') run.AddSticker(card, StickerName::CardCanNotBeSold);
   };
   for (int lane = 0; lane < lanes.Count(); ++lane) {
     std::istringstream words(lanes[lane]);
