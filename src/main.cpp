@@ -6,10 +6,10 @@
 #include <functional>
 #include <string>
 
-#include "platform/Files.h"
-#include "platform/Loop.h"
-#include "platform/Template.h"
-#include "platform/Window.h"
+#include "platform/base/Files.h"
+#include "platform/device/Loop.h"
+#include "platform/device/Window.h"
+#include "platform/scenes/Template.h"
 #include "run/RunStart.h"
 
 namespace {

@@ -3,11 +3,11 @@
 #include "app/ButtonBlocker.h"
 #include "app/ButtonPress.h"
 #include "app/HoldTrigger.h"
-#include "platform/Button.h"
-#include "platform/Image.h"
-#include "platform/Input.h"
-#include "platform/Loop.h"
-#include "platform/Template.h"
+#include "platform/device/Loop.h"
+#include "platform/drawing/Image.h"
+#include "platform/scenes/Template.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
 #include "playerdata/PersistentDataManager.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "platform/Chance.h"
+#include "platform/base/Chance.h"
 
 namespace {
 

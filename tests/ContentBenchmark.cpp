@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include "platform/Content.h"
-#include "platform/Graphic.h"
-#include "platform/Loop.h"
-#include "platform/Template.h"
+#include "platform/device/Loop.h"
+#include "platform/drawing/Graphic.h"
+#include "platform/scenes/Content.h"
+#include "platform/scenes/Template.h"
 
 class Layer : public Graphic {
  public:

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "platform/Component.h"
-#include "platform/Content.h"
-#include "platform/Fields.h"
-#include "platform/Graphic.h"
-#include "platform/Loop.h"
-#include "platform/Template.h"
+#include "platform/base/Fields.h"
+#include "platform/device/Loop.h"
+#include "platform/drawing/Graphic.h"
+#include "platform/objects/Component.h"
+#include "platform/scenes/Content.h"
+#include "platform/scenes/Template.h"
 
 // What components were told, in order.
 static std::string told;

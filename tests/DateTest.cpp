@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "platform/DateTime.h"
-#include "platform/Loop.h"
+#include "platform/base/DateTime.h"
+#include "platform/device/Loop.h"
 
 namespace {
 

@@ -4,19 +4,19 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "platform/Canvas.h"
-#include "platform/Content.h"
-#include "platform/Files.h"
-#include "platform/Image.h"
-#include "platform/Line.h"
-#include "platform/Log.h"
-#include "platform/Loop.h"
-#include "platform/PicturePack.h"
-#include "platform/Pictures.h"
-#include "platform/Pointer.h"
-#include "platform/Renderer.h"
-#include "platform/Screen.h"
-#include "platform/Window.h"
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
+#include "platform/device/Loop.h"
+#include "platform/device/Window.h"
+#include "platform/drawing/Canvas.h"
+#include "platform/drawing/Image.h"
+#include "platform/drawing/Line.h"
+#include "platform/drawing/PicturePack.h"
+#include "platform/drawing/Pictures.h"
+#include "platform/drawing/Renderer.h"
+#include "platform/drawing/Screen.h"
+#include "platform/scenes/Content.h"
+#include "platform/touch/Pointer.h"
 
 namespace {
 

@@ -7,8 +7,8 @@
 #include <filesystem>
 #include <fstream>
 
-#include "platform/Files.h"
-#include "platform/Log.h"
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
 
 namespace {
 

@@ -2,18 +2,18 @@
 #include <benchmark/benchmark.h>
 
 #include "board/Card.h"
-#include "platform/Chance.h"
-#include "platform/Files.h"
-#include "platform/Image.h"
-#include "platform/Log.h"
-#include "platform/Loop.h"
-#include "platform/Pool.h"
-#include "platform/Renderer.h"
-#include "platform/Scenes.h"
-#include "platform/Text.h"
-#include "platform/Tween.h"
-#include "platform/Window.h"
-#include "run/CardUI.h"
+#include "cards/CardUI.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
+#include "platform/device/Loop.h"
+#include "platform/device/Window.h"
+#include "platform/drawing/Image.h"
+#include "platform/drawing/Renderer.h"
+#include "platform/motion/Tween.h"
+#include "platform/scenes/Pool.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/text/Text.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 
 #include "board/GameDataManager.h"
 #include "board/Names.h"
-#include "platform/App.h"
-#include "platform/Files.h"
-#include "platform/Log.h"
-#include "platform/Loop.h"
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
+#include "platform/device/Loop.h"
+#include "platform/objects/App.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
+#include "items/InventoryController.h"
 #include "run/GameController.h"
-#include "run/InventoryController.h"
 #include "run/RunAccess.h"
 #include "support/RunFixture.h"
 

@@ -2,16 +2,16 @@
 
 #include <cmath>
 
-#include "platform/App.h"
-#include "platform/Button.h"
-#include "platform/Graphic.h"
-#include "platform/Input.h"
-#include "platform/Layout.h"
-#include "platform/Loop.h"
-#include "platform/Slider.h"
-#include "platform/Stage.h"
-#include "platform/Text.h"
-#include "platform/TextInput.h"
+#include "platform/device/Loop.h"
+#include "platform/drawing/Graphic.h"
+#include "platform/objects/App.h"
+#include "platform/objects/Stage.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
+#include "platform/touch/Layout.h"
+#include "platform/touch/Slider.h"
+#include "platform/touch/TextInput.h"
 
 namespace {
 

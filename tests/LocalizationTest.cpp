@@ -2,8 +2,8 @@
 
 #include <regex>
 
-#include "platform/Localization.h"
-#include "platform/Log.h"
+#include "platform/base/Log.h"
+#include "platform/text/Localization.h"
 
 namespace {
 

@@ -2,16 +2,16 @@
 
 #include <filesystem>
 
-#include "platform/ClipTimeline.h"
-#include "platform/Content.h"
-#include "platform/Files.h"
-#include "platform/Log.h"
-#include "platform/Loop.h"
-#include "platform/MovieClip.h"
-#include "platform/ParticleEffect.h"
-#include "platform/Particles.h"
-#include "platform/Pool.h"
-#include "platform/Template.h"
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
+#include "platform/device/Loop.h"
+#include "platform/scenes/ClipTimeline.h"
+#include "platform/scenes/Content.h"
+#include "platform/scenes/MovieClip.h"
+#include "platform/scenes/ParticleEffect.h"
+#include "platform/scenes/Particles.h"
+#include "platform/scenes/Pool.h"
+#include "platform/scenes/Template.h"
 
 namespace {
 

@@ -2,10 +2,10 @@
 
 #include <random>
 
-#include "platform/Component.h"
-#include "platform/Loop.h"
-#include "platform/Scheduler.h"
-#include "platform/Tween.h"
+#include "platform/device/Loop.h"
+#include "platform/motion/Tween.h"
+#include "platform/objects/Component.h"
+#include "platform/objects/Scheduler.h"
 
 // Objects that move, switch and destroy each other while they are being told of a change.
 namespace {

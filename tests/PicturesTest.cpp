@@ -3,7 +3,7 @@
 #include <filesystem>
 
 #include "board/CardData.h"
-#include "platform/PicturePack.h"
+#include "platform/drawing/PicturePack.h"
 #include "playerdata/AchievementData.h"
 
 // Code asks for these by a name of an enumeration. One that is added without a picture shows up here.

@@ -3,15 +3,15 @@
 #include <map>
 #include <sstream>
 
-#include "platform/App.h"
-#include "platform/Button.h"
-#include "platform/Canvas.h"
-#include "platform/Graphic.h"
-#include "platform/Input.h"
-#include "platform/Log.h"
-#include "platform/Loop.h"
-#include "platform/Pointer.h"
-#include "platform/Screen.h"
+#include "platform/base/Log.h"
+#include "platform/device/Loop.h"
+#include "platform/drawing/Canvas.h"
+#include "platform/drawing/Graphic.h"
+#include "platform/drawing/Screen.h"
+#include "platform/objects/App.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
+#include "platform/touch/Pointer.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <fstream>
 
-#include "platform/Files.h"
-#include "platform/Preferences.h"
+#include "platform/base/Files.h"
+#include "platform/base/Preferences.h"
 
 namespace {
 

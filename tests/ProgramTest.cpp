@@ -5,7 +5,7 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "platform/Files.h"
+#include "platform/base/Files.h"
 
 // The game's program, started as ./play starts it.
 namespace {

@@ -4,8 +4,8 @@
 #include <map>
 #include <sstream>
 
-#include "platform/Enum.h"
-#include "platform/Json.h"
+#include "platform/base/Enum.h"
+#include "platform/base/Json.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/GameSaveController.h"

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "board/CardData.h"
-#include "platform/Json.h"
+#include "platform/base/Json.h"
 #include "run/GameSaveData.h"
 
 // The run is saved and copied after every move: what a run with a hundred cards costs.

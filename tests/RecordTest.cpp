@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "platform/DateTime.h"
-#include "platform/Fields.h"
-#include "platform/Json.h"
-#include "platform/Log.h"
-#include "platform/Utf8.h"
+#include "platform/base/DateTime.h"
+#include "platform/base/Fields.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "platform/base/Utf8.h"
 
 namespace {
 

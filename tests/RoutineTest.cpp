@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "platform/Component.h"
-#include "platform/Log.h"
-#include "platform/Loop.h"
-#include "platform/Scheduler.h"
+#include "platform/base/Log.h"
+#include "platform/device/Loop.h"
+#include "platform/objects/Component.h"
+#include "platform/objects/Scheduler.h"
 
 // What happened, in order: every routine below says it here.
 static std::string said;

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "platform/Component.h"
-#include "platform/Content.h"
-#include "platform/Loop.h"
-#include "platform/Pool.h"
-#include "platform/Scenes.h"
-#include "platform/Template.h"
-#include "platform/Tween.h"
+#include "platform/device/Loop.h"
+#include "platform/motion/Tween.h"
+#include "platform/objects/Component.h"
+#include "platform/scenes/Content.h"
+#include "platform/scenes/Pool.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/scenes/Template.h"
 
 static std::string heard;
 static std::string Heard() { return std::exchange(heard, ""); }

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "platform/Mixer.h"
-#include "platform/SoundBank.h"
+#include "platform/sound/Mixer.h"
+#include "platform/sound/SoundBank.h"
 
 // A hundredth of a second of twenty sounds at once: 100 us would be one percent of a core.
 static void MixTwentySounds(benchmark::State& state) {

@@ -4,12 +4,12 @@
 #include <cmath>
 
 #include "app/FMODAudioManager.h"
-#include "platform/Log.h"
-#include "platform/Loop.h"
-#include "platform/Mixer.h"
-#include "platform/Musicians.h"
-#include "platform/Sound.h"
-#include "platform/SoundBank.h"
+#include "platform/base/Log.h"
+#include "platform/device/Loop.h"
+#include "platform/sound/Mixer.h"
+#include "platform/sound/Musicians.h"
+#include "platform/sound/Sound.h"
+#include "platform/sound/SoundBank.h"
 
 using State = SoundInstance::State;
 

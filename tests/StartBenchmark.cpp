@@ -11,12 +11,12 @@
 #include <fstream>
 #include <thread>
 
-#include "platform/App.h"
-#include "platform/Image.h"
-#include "platform/Log.h"
-#include "platform/Loop.h"
-#include "platform/Template.h"
-#include "platform/Window.h"
+#include "platform/base/Log.h"
+#include "platform/device/Loop.h"
+#include "platform/device/Window.h"
+#include "platform/drawing/Image.h"
+#include "platform/objects/App.h"
+#include "platform/scenes/Template.h"
 
 extern char** environ;
 

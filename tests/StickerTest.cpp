@@ -7,7 +7,7 @@
 #include "board/Card.h"
 #include "board/GameDataManager.h"
 #include "board/LaneController.h"
-#include "platform/Json.h"
+#include "platform/base/Json.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "spells/StickerController.h"

@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "platform/Fonts.h"
-#include "platform/Loop.h"
-#include "platform/Text.h"
+#include "platform/device/Loop.h"
+#include "platform/text/Fonts.h"
+#include "platform/text/Text.h"
 
 // 100 counters that all change in a frame: laid out and measured anew.
 static void ChangeHundredTexts(benchmark::State& state) {

@@ -3,13 +3,13 @@
 #include <random>
 #include <set>
 
-#include "platform/DistanceField.h"
-#include "platform/Fonts.h"
-#include "platform/Localization.h"
-#include "platform/Loop.h"
-#include "platform/Text.h"
-#include "platform/TextLayout.h"
-#include "platform/Utf8.h"
+#include "platform/base/Utf8.h"
+#include "platform/device/Loop.h"
+#include "platform/text/DistanceField.h"
+#include "platform/text/Fonts.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/text/TextLayout.h"
 
 namespace {
 

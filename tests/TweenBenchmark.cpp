@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "platform/Loop.h"
-#include "platform/Tween.h"
-#include "platform/Tweens.h"
+#include "platform/device/Loop.h"
+#include "platform/motion/Tween.h"
+#include "platform/motion/Tweens.h"
 
 // What a frame costs while 300 things move.
 static void MoveTweensOn(benchmark::State& state) {

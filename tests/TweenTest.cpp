@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "platform/Canvas.h"
-#include "platform/Chance.h"
-#include "platform/Log.h"
-#include "platform/Loop.h"
-#include "platform/Tween.h"
-#include "platform/Tweens.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Log.h"
+#include "platform/device/Loop.h"
+#include "platform/drawing/Canvas.h"
+#include "platform/motion/Tween.h"
+#include "platform/motion/Tweens.h"
 
 namespace {
 

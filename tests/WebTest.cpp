@@ -5,11 +5,11 @@
 
 #include <thread>
 
-#include "platform/Component.h"
-#include "platform/Device.h"
-#include "platform/Loop.h"
-#include "platform/Services.h"
-#include "platform/Web.h"
+#include "platform/device/Device.h"
+#include "platform/device/Loop.h"
+#include "platform/device/Services.h"
+#include "platform/device/Web.h"
+#include "platform/objects/Component.h"
 
 using Result = WebRequest::Result;
 

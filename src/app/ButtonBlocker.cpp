@@ -1,7 +1,7 @@
 #include "app/ButtonBlocker.h"
 
-#include "platform/Button.h"
-#include "platform/Log.h"
+#include "platform/base/Log.h"
+#include "platform/touch/Button.h"
 
 DESCRIBE(ButtonBlocker, blockerEnabled, delayedBlockerEnabled)
 

@@ -1,9 +1,9 @@
 #include "app/ButtonPress.h"
 
-#include "platform/Button.h"
-#include "platform/Device.h"
-#include "platform/Image.h"
-#include "platform/Tween.h"
+#include "platform/device/Device.h"
+#include "platform/drawing/Image.h"
+#include "platform/motion/Tween.h"
+#include "platform/touch/Button.h"
 
 DESCRIBE(ButtonPress, customButtonSoundEvent)
 

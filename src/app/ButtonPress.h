@@ -1,8 +1,8 @@
 #pragma once
 #include "app/FMODAudioManager.h"
-#include "platform/Component.h"
-#include "platform/Fields.h"
-#include "platform/Pointer.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/touch/Pointer.h"
 
 class Button;
 

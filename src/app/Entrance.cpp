@@ -1,6 +1,6 @@
 #include "app/Entrance.h"
 
-#include "platform/Tween.h"
+#include "platform/motion/Tween.h"
 
 DESCRIBE(Entrance, from, after, seconds)
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 
 // Brings its object in from somewhere else when the scene starts: a sign that drops, a face that rises from
 // behind the table.

@@ -1,7 +1,7 @@
 #include "app/FMODAudioManager.h"
 
-#include "platform/Chance.h"
-#include "platform/Clock.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Clock.h"
 #include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(FMODAudioManager)

@@ -1,7 +1,7 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
-#include "platform/Sound.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/sound/Sound.h"
 
 // All sound and music of the game, by the names of two enumerations; a name is that of an authored event. For
 // now it plays sounds and keeps the music simple.

@@ -1,7 +1,7 @@
 #include "app/HoldTrigger.h"
 
 #include "app/LoadManager.h"
-#include "platform/Clock.h"
+#include "platform/base/Clock.h"
 #include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(HoldTrigger, holdTime)

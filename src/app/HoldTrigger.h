@@ -1,7 +1,7 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
-#include "platform/Pointer.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/touch/Pointer.h"
 
 // Hold to skip: three seconds of a finger on it end the tutorial's introduction and lead to the main menu.
 class HoldTrigger : public Component,

@@ -1,7 +1,7 @@
 #include "app/HungryBox.h"
 
-#include "platform/Sound.h"
-#include "platform/Tween.h"
+#include "platform/motion/Tween.h"
+#include "platform/sound/Sound.h"
 
 DESCRIBE(HungryBox, shut, open, landlord)
 

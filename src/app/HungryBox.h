@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 
 // A chest with teeth on the first screen's table. It opens when a card comes near and eats what is dropped
 // into it; SampleCard tells it.

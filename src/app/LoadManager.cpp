@@ -1,9 +1,9 @@
 #include "app/LoadManager.h"
 
-#include "platform/Image.h"
-#include "platform/Scenes.h"
-#include "platform/Screen.h"
-#include "platform/Tween.h"
+#include "platform/drawing/Image.h"
+#include "platform/drawing/Screen.h"
+#include "platform/motion/Tween.h"
+#include "platform/scenes/Scenes.h"
 
 DESCRIBE(LoadManager, loadOverlay, loadIcon, loadIconShadow)
 

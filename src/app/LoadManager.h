@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 
 class Image;
 

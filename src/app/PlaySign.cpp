@@ -1,6 +1,6 @@
 #include "app/PlaySign.h"
 
-#include "platform/Button.h"
+#include "platform/touch/Button.h"
 #include "run/RunStart.h"
 
 DESCRIBE(PlaySign)

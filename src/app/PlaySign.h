@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 
 // The sign in the tavern that begins a run.
 class PlaySign : public Component {

@@ -1,12 +1,12 @@
 #include "app/SampleCard.h"
 
 #include "app/HungryBox.h"
-#include "platform/Clock.h"
-#include "platform/Graphic.h"
-#include "platform/Material.h"
-#include "platform/Pool.h"
-#include "platform/Sound.h"
-#include "platform/Tween.h"
+#include "platform/base/Clock.h"
+#include "platform/drawing/Graphic.h"
+#include "platform/drawing/Material.h"
+#include "platform/motion/Tween.h"
+#include "platform/scenes/Pool.h"
+#include "platform/sound/Sound.h"
 
 DESCRIBE(SampleCard, front, back, shadow, dealtAfter)
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 
 // Shows the game's name for a moment, then lets the player go on where he was. It sits in the start scene,
 // below which all long-lived managers are made.

@@ -4,8 +4,8 @@
 #include <stdexcept>
 
 #include "board/BoardController.h"
-#include "platform/Localization.h"
-#include "platform/Scenes.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
 #include "playerdata/Unlocks.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "board/CardData.h"
-#include "platform/Geometry.h"
+#include "platform/base/Geometry.h"
 #include "playerdata/UnlockedSpellCardVariantData.h"
 
 // Builds the texts that menus and the run share: colours by tag, inline icons, descriptions.

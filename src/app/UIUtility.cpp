@@ -4,13 +4,13 @@
 #include <cmath>
 
 #include "app/FMODAudioManager.h"
-#include "platform/Button.h"
-#include "platform/Canvas.h"
-#include "platform/Device.h"
-#include "platform/Image.h"
-#include "platform/Log.h"
-#include "platform/Screen.h"
-#include "platform/Tween.h"
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/drawing/Canvas.h"
+#include "platform/drawing/Image.h"
+#include "platform/drawing/Screen.h"
+#include "platform/motion/Tween.h"
+#include "platform/touch/Button.h"
 
 namespace {
 

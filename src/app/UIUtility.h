@@ -2,9 +2,9 @@
 #include <functional>
 #include <string>
 
-#include "platform/Enum.h"
-#include "platform/Routine.h"
-#include "platform/SceneObject.h"
+#include "platform/base/Enum.h"
+#include "platform/objects/Routine.h"
+#include "platform/objects/SceneObject.h"
 
 // How every menu slides in and out, and locks the buttons behind it.
 struct UIUtility {

@@ -1,6 +1,6 @@
 #include "board/BallancingData.h"
 
-#include "platform/Geometry.h"
+#include "platform/base/Geometry.h"
 
 const List<int> BallancingData::freeCurrencyChestValue{50, 75, 150};
 const List<int> BallancingData::vevozoStorageValues{50, 75, 100, 125};

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/List.h"
+#include "platform/base/List.h"
 
 // The economy's constants: prices, fees, chances and what the shop's offers hold. Fixed in code; nothing
 // changes them while the game runs.

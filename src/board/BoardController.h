@@ -6,10 +6,10 @@
 #include "board/CardData.h"
 #include "board/ListExtensions.h"
 #include "board/PlayerCardSlot.h"
-#include "platform/Component.h"
-#include "platform/Event.h"
-#include "platform/Fields.h"
-#include "platform/Tween.h"
+#include "platform/base/Event.h"
+#include "platform/base/Fields.h"
+#include "platform/motion/Tween.h"
+#include "platform/objects/Component.h"
 
 class Card;
 class LaneController;

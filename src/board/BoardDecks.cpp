@@ -1,8 +1,8 @@
 #include <cmath>
 
 #include "board/BoardController.h"
-#include "platform/Log.h"
-#include "platform/Template.h"
+#include "platform/base/Log.h"
+#include "platform/scenes/Template.h"
 #include "playerdata/Unlocks.h"
 #include "run/GameController.h"
 #include "run/GameState.h"

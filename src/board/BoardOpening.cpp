@@ -3,16 +3,16 @@
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
-#include "platform/Chance.h"
-#include "platform/Pool.h"
-#include "run/CardUI.h"
+#include "cards/CardUI.h"
+#include "items/InventoryController.h"
+#include "platform/base/Chance.h"
+#include "platform/scenes/Pool.h"
 #include "run/GameController.h"
 #include "run/GameState.h"
-#include "run/InventoryController.h"
 #include "run/RunAccess.h"
-#include "runscreens/ClothRollUIController.h"
-#include "runscreens/DadorBeerAnimationController.h"
 #include "runscreens/UIController.h"
+#include "tavern/ClothRollUIController.h"
+#include "tavern/DadorBeerAnimationController.h"
 
 namespace {
 

@@ -3,15 +3,15 @@
 #include "board/Card.h"
 #include "board/GameDataManager.h"
 #include "board/LaneController.h"
-#include "platform/Chance.h"
-#include "platform/Log.h"
+#include "items/InventoryController.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Log.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
-#include "run/InventoryController.h"
 #include "run/RunAccess.h"
-#include "runscreens/ClothRollUIController.h"
-#include "runscreens/RollUIAnimationController.h"
+#include "tavern/ClothRollUIController.h"
+#include "tavern/RollUIAnimationController.h"
 
 // The order of the seeded draws in here is part of the game: a daily run deals the same cards to everybody
 // only as long as boss, difficulty, spells, items, stickers and shuffles come in this order.

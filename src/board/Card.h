@@ -1,8 +1,8 @@
 #pragma once
 #include "board/CardData.h"
-#include "platform/Component.h"
-#include "platform/Fields.h"
-#include "platform/Template.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
 
 class CardUI;
 class LaneController;

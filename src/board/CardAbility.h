@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
 
 // A spell: which one, and how strong it is. A spell card in play keeps its number here.
 struct CardAbility : Record {

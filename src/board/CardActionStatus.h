@@ -1,9 +1,9 @@
 #pragma once
 #include <functional>
 
-#include "platform/Enum.h"
-#include "platform/List.h"
-#include "platform/Ref.h"
+#include "platform/base/Enum.h"
+#include "platform/base/List.h"
+#include "platform/base/Ref.h"
 
 class Card;
 class LaneController;

@@ -2,7 +2,7 @@
 #include "board/CardAbility.h"
 #include "board/HeroData.h"
 #include "board/StickerData.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
 
 // The description of a card, as decks, menus and saved runs hold it. It is shared: the card in play keeps
 // the record it was set up from.

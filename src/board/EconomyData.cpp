@@ -1,6 +1,6 @@
 #include "board/EconomyData.h"
 
-#include "platform/Log.h"
+#include "platform/base/Log.h"
 #include "runscreens/VevozoAnimationController.h"
 
 DESCRIBE_NESTED(EconomyData, PouchState, Level, currentFill, NextRefillTimeUtc, currentGameAmount,

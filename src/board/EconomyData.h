@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/DateTime.h"
-#include "platform/Fields.h"
+#include "platform/base/DateTime.h"
+#include "platform/base/Fields.h"
 
 // Vevozo, the bag companion that keeps the player's gold between runs: levels, capacities, refill rule; and
 // an older tiered price table.

@@ -3,11 +3,11 @@
 #include <charconv>
 #include <stdexcept>
 
-#include "platform/App.h"
-#include "platform/Files.h"
-#include "platform/Json.h"
-#include "platform/Localization.h"
-#include "platform/Log.h"
+#include "platform/base/Files.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "platform/objects/App.h"
+#include "platform/text/Localization.h"
 #include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(GameDataManager, heroDataJson, abilityDataJson, stickerDataJson)

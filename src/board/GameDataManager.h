@@ -1,7 +1,7 @@
 #pragma once
 #include "board/CardData.h"
 #include "board/IBetaContent.h"
-#include "platform/Component.h"
+#include "platform/objects/Component.h"
 
 // The game's content tables: heroes, spells, items and stickers. Built once at start-up from the authored
 // rows; afterwards menus, the board and the shop ask it by name. It hands out copies that the caller owns,

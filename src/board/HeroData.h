@@ -1,7 +1,7 @@
 #pragma once
 #include "board/CardAbility.h"
 #include "board/InventoryItemData.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
 
 // A hero with its class spell and class item, and what it takes into the current run.
 struct HeroData : Record {

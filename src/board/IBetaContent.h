@@ -1,8 +1,8 @@
 #pragma once
 #include <concepts>
 
-#include "platform/List.h"
-#include "platform/Ref.h"
+#include "platform/base/List.h"
+#include "platform/base/Ref.h"
 
 // Content that may be marked as beta: it is loaded and can be played, but never offered.
 template <class T>

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
 
 // A passive item of the hero's item bar.
 struct InventoryItemData : Record {

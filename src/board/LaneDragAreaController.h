@@ -1,7 +1,7 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
-#include "platform/Pointer.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/touch/Pointer.h"
 
 class LaneController;
 

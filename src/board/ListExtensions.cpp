@@ -4,7 +4,7 @@
 #include <cctype>
 #include <stdexcept>
 
-#include "platform/Chance.h"
+#include "platform/base/Chance.h"
 
 SubtractiveGenerator& ExtensionMethods::rng() {
   static SubtractiveGenerator generator(Chance::Range(0, INT32_MAX));

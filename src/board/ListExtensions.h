@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "board/SeededRandom.h"
-#include "platform/Enum.h"
-#include "platform/List.h"
+#include "platform/base/Enum.h"
+#include "platform/base/List.h"
 
 // Picks and shuffles, seeded and unseeded. Which one a rule uses decides whether a daily game deals the same
 // cards to everybody, so never exchange one for the other.

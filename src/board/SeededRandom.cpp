@@ -3,7 +3,7 @@
 #include <chrono>
 #include <stdexcept>
 
-#include "platform/Json.h"
+#include "platform/base/Json.h"
 
 namespace {
 constexpr int32_t MBIG = 2147483647, MSEED = 161803398;

@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <string>
 
-#include "platform/List.h"
+#include "platform/base/List.h"
 
 // The subtractive generator that all seeded draws come from. Its numbers must be the same on every machine
 // and in every version: players of a daily game get the same cards.

@@ -2,7 +2,7 @@
 
 #include "board/BoardController.h"
 #include "board/Card.h"
-#include "platform/MovieClip.h"
+#include "platform/scenes/MovieClip.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/DragInteractionController.h"
 #include "run/GameController.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <string>
 
-#include "platform/Log.h"
+#include "platform/base/Log.h"
 
 const List<ShopPricing::Band> ShopPricing::CardBands{
     {1, 12, 70}, {13, 25, 275}, {26, 35, 750}, {36, 40, 1000}};

@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Enum.h"
-#include "platform/List.h"
+#include "platform/base/Enum.h"
+#include "platform/base/List.h"
 
 // What the next spell card, item or hero costs, by how many the player owns.
 struct ShopPricing {

@@ -3,7 +3,7 @@
 #include <string>
 #include <utility>
 
-#include "platform/List.h"
+#include "platform/base/List.h"
 
 struct ColumnCardData {
   std::string id;  // unique on the board

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
 
 // A sticker: a boss's ability or a rule that a card brings along, with the numbers that its rule reads.
 struct StickerData : Record {

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/Ref.h"
+#include "platform/base/Ref.h"
 
 class Card;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "board/HeroData.h"
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 #include "run/GameMode.h"
 
 // Counts how the game is played. For now it tells nobody.

@@ -10,8 +10,8 @@
 #include <utility>
 #include <vector>
 
-#include "platform/Component.h"
-#include "platform/Event.h"
-#include "platform/Fields.h"
-#include "platform/Routine.h"
-#include "platform/SceneObject.h"
+#include "platform/base/Event.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/objects/Routine.h"
+#include "platform/objects/SceneObject.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
 
 // One achievement and whether the player has it.
 struct AchievementData : Record {

@@ -2,8 +2,8 @@
 #include <string>
 
 #include "board/CardData.h"
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 
 // Chests: whether a run drops one, and those waiting to be opened. For now runs drop none.
 class ChestManager : public Manager<ChestManager> {

@@ -1,8 +1,8 @@
 #pragma once
 #include "playerdata/ChallengeData.h"
 #include "playerdata/ChestManager.h"
-#include "run/DragInteractionController.h"
 #include "run/GameState.h"
+#include "run/InteractionMode.h"
 #include "tutorial/TutorialData.h"
 
 // Counters, kept runs and the player's choices.
@@ -12,8 +12,7 @@ struct GeneralSaveData : Record {
   Held<TutorialData> tutorialData = New<TutorialData>();
   int totalGamesPlayed = 0;
   List<Held<ChallengeData>> challenges;
-  DragInteractionController::InteractionMode currentInteractionMode =
-      DragInteractionController::InteractionMode::drag;
+  InteractionMode currentInteractionMode = InteractionMode::drag;
   List<Held<PendingChestUnlockData>> pendingChestUnlockData;
   int capHitsToday = 0;
   int runsCompletedToday = 0;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/Log.h"
+#include "platform/base/Log.h"
 
 DESCRIBE(Unlocks, unlockedSpellCards, unlockedItems, pouchState, unlockedHeroes, heroProgressionData,
          unlockedSpellCardVariantData, discoveredCardAbilities, discoveredItems, discoveredStickers,

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "platform/DateTime.h"
+#include "platform/base/DateTime.h"
 
 // The day of a daily run as its set-up and its saved run keep it: "2026-12-22", never in the device's own
 // form, so that a run is still found after the player has changed the region.

@@ -1,9 +1,10 @@
 #pragma once
 #include "board/CardActionStatus.h"
-#include "platform/Component.h"
-#include "platform/Enum.h"
-#include "platform/Fields.h"
-#include "platform/Pointer.h"
+#include "platform/base/Enum.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/touch/Pointer.h"
+#include "run/InteractionMode.h"
 
 class Canvas;
 class CanvasGroup;
@@ -17,7 +18,7 @@ class ShopController;
 // go (DragPreview.cpp). Whether a move is allowed is for the board to say: a refused card glides back.
 class DragInteractionController : public Component, public PointerClickHandler, public DragHandler {
  public:
-  ENUM(InteractionMode, drag, tap)
+  using InteractionMode = ::InteractionMode;
   ENUM(DragType, laneCard, playerSlotCard)
 
   Ref<SceneObject> rectTransform;

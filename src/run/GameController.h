@@ -3,9 +3,9 @@
 
 #include "board/CardData.h"
 #include "board/SeededRandom.h"
-#include "platform/Component.h"
-#include "platform/Fields.h"
-#include "platform/Template.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
 
 class BoardController;
 class Canvas;

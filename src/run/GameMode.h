@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
 
 // Which game is played: one of eleven modes, in a variant.
 struct GameMode : Record {

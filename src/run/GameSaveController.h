@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 
 // Takes the snapshot of the running game and rebuilds the game from it. Where it is kept is the player data's
 // business.

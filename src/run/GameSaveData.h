@@ -3,7 +3,7 @@
 
 #include "board/CardData.h"
 #include "board/PlayerCardSlot.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
 
 // The saved run. Its field names are keys of the save file.
 

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "board/CardData.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
 #include "run/GameMode.h"
 
 struct GameSaveData;

@@ -3,8 +3,8 @@
 
 #include "app/FMODAudioManager.h"
 #include "board/Names.h"
+#include "cards/Floater.h"
 #include "playerdata/AchievementData.h"
-#include "run/Floater.h"
 #include "run/GameMode.h"
 
 class BoardController;

@@ -2,7 +2,7 @@
 
 #include "app/LoadManager.h"
 #include "board/GameDataManager.h"
-#include "platform/Json.h"
+#include "platform/base/Json.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/DailyDate.h"

@@ -1,7 +1,7 @@
 #include "run/SavedRunCheck.h"
 
 #include "board/Names.h"
-#include "platform/Json.h"
+#include "platform/base/Json.h"
 #include "run/GameSaveData.h"
 #include "run/GameState.h"
 

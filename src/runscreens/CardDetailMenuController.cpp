@@ -1,11 +1,11 @@
 #include "runscreens/CardDetailMenuController.h"
 
 #include "board/Card.h"
-#include "platform/Button.h"
-#include "platform/Chance.h"
-#include "platform/Image.h"
-#include "platform/Tween.h"
-#include "run/CardUI.h"
+#include "cards/CardUI.h"
+#include "platform/base/Chance.h"
+#include "platform/drawing/Image.h"
+#include "platform/motion/Tween.h"
+#include "platform/touch/Button.h"
 #include "run/RunAccess.h"
 
 DESCRIBE(CardDetailMenuController, cardToDisplay, overlay, closeButton, scale)

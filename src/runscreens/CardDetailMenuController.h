@@ -1,7 +1,7 @@
 #pragma once
 #include "board/CardData.h"
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 #include "playerdata/UnlockedSpellCardVariantData.h"
 
 class Button;

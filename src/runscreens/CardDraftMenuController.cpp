@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "board/GameDataManager.h"
-#include "platform/Text.h"
+#include "platform/text/Text.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"

@@ -2,9 +2,9 @@
 
 #include "app/TextUtility.h"
 #include "board/Card.h"
-#include "platform/Button.h"
-#include "platform/Localization.h"
-#include "platform/Text.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
 #include "runscreens/CardDraftMenuController.h"
 
 DESCRIBE(CardDraftMenuItemController, card, nameText, descText, Button)

@@ -1,6 +1,6 @@
 #pragma once
 #include "board/CardData.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
 #include "runscreens/DraftTile.h"
 
 class Card;

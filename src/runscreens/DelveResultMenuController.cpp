@@ -1,9 +1,9 @@
 #include "runscreens/DelveResultMenuController.h"
 
 #include "app/FMODAudioManager.h"
-#include "platform/Button.h"
-#include "platform/Localization.h"
-#include "platform/Text.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
 #include "runscreens/RunEndMenu.h"
 
 class Text;

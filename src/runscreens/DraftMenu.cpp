@@ -1,9 +1,9 @@
 #include "runscreens/DraftMenu.h"
 
 #include "app/ButtonBlocker.h"
-#include "platform/Button.h"
-#include "platform/Localization.h"
-#include "platform/Text.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/DraftTile.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "board/ListExtensions.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
 #include "runscreens/RunMenu.h"
 
 class Button;

@@ -1,9 +1,9 @@
 #include "runscreens/DraftTile.h"
 
 #include "app/ButtonBlocker.h"
-#include "platform/Button.h"
-#include "platform/Text.h"
-#include "platform/Tween.h"
+#include "platform/motion/Tween.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
 
 void DraftTile::OnCreated() {
   for (const Ref<Text>& text : {nameText, descText}) text->SetAlpha(0);

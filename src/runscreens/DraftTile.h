@@ -2,7 +2,7 @@
 #include <string>
 
 #include "app/FMODAudioManager.h"
-#include "platform/Component.h"
+#include "platform/objects/Component.h"
 
 class Button;
 class Text;

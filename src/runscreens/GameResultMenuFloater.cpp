@@ -1,7 +1,7 @@
 #include "runscreens/GameResultMenuFloater.h"
 
-#include "platform/Canvas.h"
-#include "platform/Tween.h"
+#include "platform/drawing/Canvas.h"
+#include "platform/motion/Tween.h"
 
 DESCRIBE(GameResultMenuFloater, canvas, logo, banner, ornaL, ornaR, ornaTopL, ornaTopR, ornaBottomL,
          ornaBottomR, shine)

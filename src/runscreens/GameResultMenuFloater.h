@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 
 class Canvas;
 

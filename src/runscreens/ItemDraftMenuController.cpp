@@ -1,7 +1,7 @@
 #include "runscreens/ItemDraftMenuController.h"
 
 #include "board/GameDataManager.h"
-#include "platform/Text.h"
+#include "platform/text/Text.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"

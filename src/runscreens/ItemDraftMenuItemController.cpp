@@ -1,10 +1,10 @@
 #include "runscreens/ItemDraftMenuItemController.h"
 
 #include "app/TextUtility.h"
-#include "platform/Button.h"
-#include "platform/Localization.h"
-#include "platform/Text.h"
-#include "run/InventoryItem.h"
+#include "items/InventoryItem.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
 #include "runscreens/ItemDraftMenuController.h"
 
 DESCRIBE(ItemDraftMenuItemController, InventoryItem, nameText, descText, Button)

@@ -1,7 +1,7 @@
 #include "runscreens/MenuBgSwitcher.h"
 
-#include "platform/Image.h"
-#include "platform/Scenes.h"
+#include "platform/drawing/Image.h"
+#include "platform/scenes/Scenes.h"
 #include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(MenuBgSwitcher, topBg, middleBg, bottomBg, menuBgAtlas)

@@ -1,7 +1,7 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
-#include "platform/Sprite.h"
+#include "platform/base/Fields.h"
+#include "platform/drawing/Sprite.h"
+#include "platform/objects/Component.h"
 
 class Image;
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Fields.h"
-#include "platform/Template.h"
+#include "platform/base/Fields.h"
+#include "platform/scenes/Template.h"
 #include "runscreens/RunEndMenu.h"
 
 class ScrollView;

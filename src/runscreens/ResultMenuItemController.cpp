@@ -1,7 +1,7 @@
 #include "runscreens/ResultMenuItemController.h"
 
-#include "platform/Localization.h"
-#include "platform/Text.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
 #include "playerdata/HighscoreData.h"
 #include "runscreens/TextIcons.h"
 

@@ -2,8 +2,8 @@
 #include <string>
 
 #include "board/HeroData.h"
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 
 class Text;
 struct HighscoreData;

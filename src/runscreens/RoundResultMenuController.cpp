@@ -1,10 +1,10 @@
 #include "runscreens/RoundResultMenuController.h"
 
 #include "board/BoardController.h"
-#include "platform/Button.h"
-#include "platform/Image.h"
-#include "platform/Localization.h"
-#include "platform/Text.h"
+#include "platform/drawing/Image.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
 #include "run/RunAccess.h"
 #include "runscreens/ModePictures.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Fields.h"
-#include "platform/Sprite.h"
+#include "platform/base/Fields.h"
+#include "platform/drawing/Sprite.h"
 #include "runscreens/RunMenu.h"
 
 class Button;

@@ -1,7 +1,7 @@
 #include "runscreens/RunEndMenu.h"
 
 #include "app/LoadManager.h"
-#include "platform/Button.h"
+#include "platform/touch/Button.h"
 #include "run/GameController.h"
 #include "runscreens/ResultHeaderUIController.h"
 

@@ -1,7 +1,7 @@
 #include "runscreens/RunMenu.h"
 
 #include "app/UIUtility.h"
-#include "platform/App.h"
+#include "platform/objects/App.h"
 
 bool RunMenu::HasPlayer() { return App::IsDrawing() || isTestThePlayer; }
 

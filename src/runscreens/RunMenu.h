@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "platform/Component.h"
+#include "platform/objects/Component.h"
 
 // What the run's menus share: they drop in from above the table, and whoever opened one waits for `isDone`.
 // Where nobody looks on, as in tests that play thousands of runs, a menu settles itself inside `Display`.

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "platform/Chance.h"
-#include "platform/Clock.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Clock.h"
 
 DESCRIBE(SineWaveRotation, minX, maxX, minY, maxY, speedX, speedY, canRotate)
 

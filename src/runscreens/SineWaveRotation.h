@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 
 // Lets a card sway gently, so that it looks held. Menus switch it with `canRotate`.
 class SineWaveRotation : public Component {

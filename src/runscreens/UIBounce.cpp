@@ -1,9 +1,9 @@
 #include "runscreens/UIBounce.h"
 
-#include "platform/Canvas.h"
-#include "platform/Chance.h"
-#include "platform/Clock.h"
-#include "run/CoinAnimation.h"
+#include "cards/CoinAnimation.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Clock.h"
+#include "platform/drawing/Canvas.h"
 #include "run/GameController.h"
 
 DESCRIBE(UIBounce)

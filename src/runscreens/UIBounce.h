@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 
 // Lets a coin or a tooth shoot off across the run's canvas whenever it is taken from its pool, slowing down
 // until it rests; the hops on the way are the coin's own (CoinAnimation).

@@ -2,10 +2,10 @@
 #include <string>
 
 #include "board/CardData.h"
-#include "platform/Component.h"
-#include "platform/Fields.h"
-#include "platform/Sprite.h"
-#include "platform/Template.h"
+#include "platform/base/Fields.h"
+#include "platform/drawing/Sprite.h"
+#include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
 
 class Image;
 class MovieClip;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "platform/Chance.h"
-#include "platform/Clock.h"
-#include "platform/Image.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Clock.h"
+#include "platform/drawing/Image.h"
 
 DESCRIBE(UIPackScatter, playOnAwake, startDelay, initialSpeedRange, extraVerticalKick, gravityY,
          linearDamping, angularVelocityRange, angularDamping, perPieceStaggerMax, fadeDuration,

@@ -3,9 +3,9 @@
 #include <cmath>
 #include <numbers>
 
-#include "platform/Chance.h"
-#include "platform/Line.h"
-#include "platform/Pool.h"
+#include "platform/base/Chance.h"
+#include "platform/drawing/Line.h"
+#include "platform/scenes/Pool.h"
 
 DESCRIBE(UIPathTrailController, trail)
 

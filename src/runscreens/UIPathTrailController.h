@@ -1,7 +1,7 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
-#include "platform/Tween.h"
+#include "platform/base/Fields.h"
+#include "platform/motion/Tween.h"
+#include "platform/objects/Component.h"
 
 class Trail;
 

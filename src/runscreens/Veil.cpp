@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "platform/Image.h"
-#include "platform/Screen.h"
+#include "platform/drawing/Image.h"
+#include "platform/drawing/Screen.h"
 
 DESCRIBE(Veil, darkness)
 

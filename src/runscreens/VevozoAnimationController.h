@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Event.h"
+#include "platform/base/Event.h"
+#include "platform/objects/Component.h"
 
 // Vevozo, the bag that keeps the player's gold, as a character.
 class VevozoAnimationController : public Component {

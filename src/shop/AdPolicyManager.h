@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 
 // Decides when an advertisement between runs is fair. For now it only hears the time played.
 class AdPolicyManager : public Manager<AdPolicyManager> {

@@ -2,8 +2,8 @@
 #include "board/CardActionStatus.h"
 #include "board/CardData.h"
 #include "board/PlayerCardSlot.h"
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 #include "spells/SpellTargetInfo.h"
 
 class Card;

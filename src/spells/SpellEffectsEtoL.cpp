@@ -4,7 +4,7 @@
 #include "board/Card.h"
 #include "board/LaneController.h"
 #include "board/ListExtensions.h"
-#include "run/CardUI.h"
+#include "cards/CardUI.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/GazeMenuController.h"

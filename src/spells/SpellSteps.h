@@ -2,10 +2,10 @@
 #include <string>
 
 #include "board/Names.h"
-#include "platform/Geometry.h"
-#include "platform/List.h"
-#include "platform/Routine.h"
-#include "platform/Tween.h"
+#include "platform/base/Geometry.h"
+#include "platform/base/List.h"
+#include "platform/motion/Tween.h"
+#include "platform/objects/Routine.h"
 
 class Card;
 class LaneController;

@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/List.h"
-#include "platform/Ref.h"
+#include "platform/base/List.h"
+#include "platform/base/Ref.h"
 
 class Card;
 

@@ -4,8 +4,8 @@
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
-#include "platform/Log.h"
-#include "run/CardUI.h"
+#include "cards/CardUI.h"
+#include "platform/base/Log.h"
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "board/StickerData.h"
-#include "platform/Component.h"
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 
 class Card;
 

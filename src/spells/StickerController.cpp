@@ -1,7 +1,7 @@
 #include "spells/StickerController.h"
 
 #include "board/Card.h"
-#include "platform/Image.h"
+#include "platform/drawing/Image.h"
 
 DESCRIBE(StickerController, stickerTop, stickerBg, stickerShadow, stickerIcon, gameAtlas)
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "board/StickerData.h"
-#include "platform/Component.h"
-#include "platform/Fields.h"
-#include "platform/Sprite.h"
+#include "platform/base/Fields.h"
+#include "platform/drawing/Sprite.h"
+#include "platform/objects/Component.h"
 
 class Card;
 class Image;

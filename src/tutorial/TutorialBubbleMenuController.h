@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/Component.h"
-#include "platform/Enum.h"
+#include "platform/base/Enum.h"
+#include "platform/objects/Component.h"
 
 // The speech bubble of a lesson.
 class TutorialBubbleMenuController : public Component {

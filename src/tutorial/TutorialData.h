@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/Fields.h"
+#include "platform/base/Fields.h"
 
 struct TutorialChapterData : Record {
   int index = 0;

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/Event.h"
+#include "platform/base/Event.h"
 
 // The events by which the rest of the game lets the current lesson go on.
 struct TutorialEvents {

@@ -1,9 +1,9 @@
 #pragma once
 #include <string>
 
-#include "platform/Component.h"
-#include "platform/Event.h"
-#include "platform/Fields.h"
+#include "platform/base/Event.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
 #include "tutorial/TutorialBubbleMenuController.h"
 #include "tutorial/TutorialEvents.h"
 #include "tutorial/TutorialStateMachine.h"

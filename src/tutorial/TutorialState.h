@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/Ref.h"
+#include "platform/base/Ref.h"
 
 // A lesson, a tour or a hint. The board and the run test which one is current and read and advance its step.
 class TutorialState : public Kept {

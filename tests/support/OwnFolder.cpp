@@ -4,7 +4,7 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "platform/Files.h"
+#include "platform/base/Files.h"
 
 // Every run of the tests keeps its files in a folder of its own, never in the player's; in memory where that
 // can be, since a disk takes its time.

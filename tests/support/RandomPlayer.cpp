@@ -7,10 +7,10 @@
 #include "board/GameDataManager.h"
 #include "board/LaneController.h"
 #include "board/ListExtensions.h"
-#include "platform/Json.h"
-#include "platform/Loop.h"
+#include "items/InventoryController.h"
+#include "platform/base/Json.h"
+#include "platform/device/Loop.h"
 #include "run/GameController.h"
-#include "run/InventoryController.h"
 #include "run/RunAccess.h"
 
 // ---------------------------------------------------------------- the board as a text

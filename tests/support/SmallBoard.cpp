@@ -5,8 +5,8 @@
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
-#include "platform/Localization.h"
-#include "run/CardUI.h"
+#include "cards/CardUI.h"
+#include "platform/text/Localization.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 

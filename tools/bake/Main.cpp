@@ -19,7 +19,7 @@
 #include <thread>
 
 #include "Recipes.h"
-#include "platform/PicturePack.h"
+#include "platform/drawing/PicturePack.h"
 
 namespace {
 

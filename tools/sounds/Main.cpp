@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
-#include "platform/Mixer.h"
-#include "platform/SoundBank.h"
+#include "platform/sound/Mixer.h"
+#include "platform/sound/SoundBank.h"
 
 namespace {
 

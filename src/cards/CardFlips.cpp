@@ -1,0 +1,263 @@
+#include "app/TextUtility.h"
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "cards/CardUI.h"
+#include "items/InventoryController.h"
+#include "platform/base/Chance.h"
+#include "platform/drawing/Image.h"
+#include "platform/motion/Tween.h"
+#include "platform/objects/App.h"
+#include "platform/scenes/Pool.h"
+#include "platform/text/Text.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "spells/StickerController.h"
+
+namespace {
+
+constexpr const char *spellGlow = "2FCDFF", *ashGlow = "5E2422";
+
+void SetOff(const Ref<Image>& image) { image->object->SetActive(false); }
+
+template <class T>
+void Fade(std::initializer_list<Ref<T>> graphics, float alpha, float seconds) {
+  for (const Ref<T>& graphic : graphics)
+    if (graphic) TweenFade(graphic, alpha, seconds)->SetEase(Ease::OutSine);
+}
+
+void SetGlow(std::initializer_list<Ref<Image>> images, Color color) {
+  for (const Ref<Image>& image : images)
+    if (const Held<Material> material = image->GetMaterial()) material->SetColor("_Color", color);
+}
+
+void GiveCopy(const Ref<Image>& image, const Held<Material>& from) {
+  image->SetMaterial(from ? from->Copy() : nullptr);
+}
+
+// All parts of a card dissolve by one amount that they share: one that begins later goes on from where it is.
+struct Dissolve {
+  std::shared_ptr<float> amount;
+  float to;
+  Ease ease;
+
+  Dissolve(float from, float to, Ease ease) : amount(std::make_shared<float>(from)), to(to), ease(ease) {}
+  void Run(const Ref<Image>& image, float seconds, float delay = 0) const {
+    const auto shared = amount;
+    TweenNumber(
+        image, [shared] { return *shared; },
+        [shared, image](float value) {
+          *shared = value;
+          const Held<Material> material = image->GetMaterial();
+          if (!material) return;
+          material->SetFloat("_Fade", value);
+          image->SetMaterial(material);  // it looks different now
+        },
+        to, seconds)
+        ->SetEase(ease)
+        ->SetDelay(delay);
+  }
+};
+
+}  // namespace
+
+// ---------------------------------------------------------------- the flip
+
+Co CardUI::CoToggleCardSide(bool isFront, float speedMult, float baseDuration, bool isDrawnFromGaze) {
+  if (isFront && isTurningUp) co_return;
+  isTurningUp = isFront;
+  if (speedMult <= 0) speedMult = 1;
+  const float seconds = baseDuration / speedMult, pause = 0.02f / speedMult, lift = 0.1f;
+  const Ref<SceneObject> shadow = cardShadow->object;
+  PlaySound(SoundName::CardFlip);
+  StopTweens(object);
+  StopTweens(shadow);
+
+  const float tilt = float(isFront ? Chance::Range(3, 10) : Chance::Range(-3, -10));
+  TweenLocalY(object, object->LocalPosition().y + lift, seconds)->SetEase(Ease::InOutSine);
+  TweenLocalY(shadow, shadow->LocalPosition().y - lift, seconds)->SetEase(Ease::InOutSine);
+  TweenScale(object, {0, 1.05f, 1.05f}, seconds)->SetEase(Ease::InOutSine);
+  TweenScale(shadow, {0, 1.05f, 1.05f}, seconds)->SetEase(Ease::InSine);
+  co_await TweenLocalAngles(object, {0, 0, tilt}, seconds)->SetEase(Ease::InSine);
+  co_await Seconds(pause);
+
+  ToggleCardSide(!isFront);
+  TweenLocalY(object, object->LocalPosition().y - lift, seconds)->SetEase(Ease::InOutSine);
+  TweenLocalY(shadow, shadow->LocalPosition().y + lift, seconds)->SetEase(Ease::InOutSine);
+  TweenScale(shadow, 1, seconds)->SetEase(Ease::OutSine);
+  TweenScale(object, 1, seconds)->SetEase(Ease::InOutSine);
+  co_await TweenLocalAngles(object, {}, seconds)->SetEase(Ease::InOutSine);
+  co_await Seconds(pause);
+  shadow->SetParent(object);
+  isTurningUp = false;
+  co_await CoReveal(isFront, isDrawnFromGaze);
+}
+
+// What a card does when it has been seen. Count and Crossbow follow each other without a wait between:
+// several cards turn at once, and the third monster fires it.
+Co CardUI::CoReveal(bool isFront, bool isDrawnFromGaze) {
+  if (!GameController::Instance) co_return;
+  if (card->isMonsterCard() && card->currentLane && !isDrawnFromGaze) {
+    if (HasItem(ItemName::Apple)) EatApple();
+    ++Board().revealedMonsterCards;
+    if (HasItem(ItemName::Crossbow)) co_await Items().CoCrossbow(card);
+  }
+  if (card->cardClass == CardClass::spell && !isDrawnFromGaze) {
+    const SpellName spell = card->cardData->cardAbility->cardName;
+    if (!Board().discoveredSpells.Contains(spell)) Board().discoveredSpells.Add(spell);
+  }
+  if (!isFront || card->hasBeenRevealed) co_return;
+  card->hasBeenRevealed = true;
+  if (isDrawnFromGaze) co_return;
+  if (card->isMonsterCard() && card->isBoss()) {
+    const std::string boss = NameOf(card->cardData->cardBossType);
+    PlayCue(boss.starts_with("barkeeper") ? MusicName::barkeeperCue
+                                          : EnumExtensions::ToEnum<MusicName>(boss + "Cue"));
+  }
+  static const List<StickerName> onReveal{StickerName::drybones, StickerName::ogor, StickerName::souleater,
+                                          StickerName::goblinqueen};
+  for (const Ref<StickerController>& sticker : List(card->stickers))
+    if (sticker && onReveal.Contains(sticker->stickerData->stickerName)) co_await card->CoActivateSticker();
+}
+
+void CardUI::EatApple() {
+  const Ref<Card> hero = Board().heroCard;
+  Board().HealHeroWithOverhealReturn(1, false);
+  TrailFromItem(ItemName::Apple, hero);
+  Items().ShakeItem(ItemName::Apple);
+  ShowFloater(hero, Floater::FloaterIconType::heal, 1, "#ColorHealthHighContrast");
+  Game().CreateUIParticle("UIPotionParticle", PlaceOf(hero));
+  ShowFx("GAIN_HEALTH_FX", hero);
+}
+
+void CardUI::ToggleDrag(bool isActive, bool isTurning) {
+  const Ease ease = isActive ? Ease::OutBack : Ease::InOutSine;
+  TweenScale(object, isActive ? 1.1f : 1.0f, 0.2f)->SetEase(ease);
+  if (isTurning) TweenLocalAngles(object, {0, 0, float(Chance::Range(-3, 3))}, 0.2f)->SetEase(ease);
+  TweenLocalPosition(cardShadow->object, isActive ? Vector3(20, -20) : Vector3(5, -5), 0.2f)->SetEase(ease);
+}
+
+void CardUI::LieIn(Ref<SceneObject> slot) {
+  if (glide && !glide->IsOver()) {
+    if (object->Parent() == slot) return;
+    glide->Stop();
+  }
+  object->SetParent(slot);
+  object->SetLocalPosition({});
+}
+
+void CardUI::GlideFrom(Vector3 place) {
+  if (!App::IsDrawing() || card->isHidden) return;  // a hidden card may turn up any moment, on its place
+  const Vector3 end = object->Position();
+  object->SetPosition(place);
+  glide = TweenPosition(object, end, 0.2f)->SetEase(Ease::InOutSine);
+}
+
+// ---------------------------------------------------------------- leaving
+
+Co CardUI::CoFadeOutCard(float duration) {
+  SetOff(cardGoldUnderlay);
+  SetOff(cardHealthUnderlay);
+  PlaySound(SoundName::CardMoves);
+  TweenLocalPosition(object, object->LocalPosition() + Vector3(0, 100), duration + 0.5f)
+      ->SetEase(Ease::OutSine);
+  TweenLocalAngles(object, {0, 0, float(Chance::Range(-5, 5))}, duration + 0.5f)->SetEase(Ease::OutSine);
+  Fade({cardBack, cardBg, cardShadow, cardImage, cardOverlay, cardStatusIcon, cardImageHero, cardBossBorder,
+        legendaryHeroOverlay, legendaryHeroBg},
+       0, duration);
+  Fade({valueText, healthText, iconText, goldText, cardNameText}, 0, duration);
+  co_await Seconds(duration);
+}
+
+void CardUI::DriftUp() {
+  const float height = object->LocalPosition().y + float(Chance::Range(50, 150));
+  TweenLocalY(object, height, float(Chance::Range(3, 8)))->SetEase(Ease::OutSine);
+  TweenLocalAngles(object, {0, 0, float(Chance::Range(-5, 5))}, 0.2f)->SetEase(Ease::OutSine);
+}
+
+void CardUI::FadeTexts() {
+  SetOff(cardGoldUnderlay);
+  SetOff(cardHealthUnderlay);
+  Fade({valueText, healthText, iconText, goldText, cardNameText}, 0, 0.5f);
+  Fade({cardOverlay, cardStatusIcon}, 0, 0.5f);
+}
+
+Co CardUI::CoDissolveSpell() {
+  DriftUp();
+  Game().CreateUIParticle("UISpellCardDissolvePart", object->Position());
+  Game().ShakeScreen(15, 0.2f);
+  FadeTexts();
+  SetGlow({cardBg, cardImage, cardShadow}, TextUtility::HexToColor(spellGlow));
+  const Dissolve dissolve(1, 0, Ease::OutSine);
+  dissolve.Run(cardBg, 0.55f);
+  dissolve.Run(cardImage, 0.35f);
+  GiveCopy(cardShadow, normalDissolveMat);
+  dissolve.Run(cardShadow, 0.25f, 0.1f);
+  co_await Seconds(0.55f);
+}
+
+Co CardUI::CoResolveSpell() {
+  SetOff(cardGoldUnderlay);
+  SetOff(cardHealthUnderlay);
+  Fade({cardOverlay}, 0, 0.5f);
+  Fade({valueText, iconText, cardNameText}, 1, 0.5f);
+  SetGlow({cardBg, cardImage, cardShadow}, TextUtility::HexToColor(spellGlow));
+  const Dissolve resolve(0, 1, Ease::OutSine);
+  resolve.Run(cardBg, 0.55f);
+  resolve.Run(cardImage, 0.35f);
+  resolve.Run(cardShadow, 0.25f, 0.1f);
+  co_await Seconds(0.75f);
+  OnTaken();
+  CheckSpellCardVariant(false);
+}
+
+Co CardUI::CoDissolveCard(float delay, bool, bool canPoolCard) {
+  if (delay > 0) co_await Seconds(delay);
+  const bool isHero = card->cardClass == CardClass::hero;
+  PlaySound(SoundName::CardDissapear);
+  TweenLocalPosition(object, object->LocalPosition() + Vector3(0, 50), 0.2f)->SetEase(Ease::OutSine);
+  Game().CreateUIParticle(isHero ? "UIPlayerCardDissolvePart" : "UICardDissolvePart", object->Position());
+  DriftUp();
+  const Color glow =
+      TextUtility::HexToColor(isHero || card->cardClass == CardClass::spell ? spellGlow : ashGlow)
+          .WithAlpha(0);
+  const Dissolve dissolve(1, 0, Ease::InOutSine);
+  if (card->isHidden) {
+    SetOff(cardImage);
+    for (const Ref<Text>& text : cardTexts) text->object->SetActive(false);
+    GiveCopy(cardShadow, normalDissolveMat);
+    GiveCopy(cardBack, normalDissolveMat);
+    SetGlow({cardShadow, cardBack}, glow);
+    dissolve.Run(cardBack, 1.5f);
+  } else {
+    FadeTexts();
+    GiveCopy(cardShadow, normalDissolveMat);
+    SetGlow({cardBg, cardShadow}, glow);
+    if (isHero) ShowHeroOnCardImage();
+    if (card->isBoss()) {
+      GiveCopy(cardBossBorder, normalDissolveMat);
+      dissolve.Run(cardBossBorder, 1.3f);
+    }
+    SetGlow({cardImage}, glow);
+    dissolve.Run(cardImage, 1.3f);
+    dissolve.Run(cardBg, 1.5f);
+  }
+  dissolve.Run(cardShadow, 1.2f, 0.5f);
+  co_await Seconds(1.5f);
+  StopTweens(object);
+  StopTweens(cardShadow);  // it would go on dissolving the next card that gets this object
+  if (canPoolCard)
+    Pool::Named("Game").GiveBack(object);
+  else
+    object->SetPosition({5000, 5000});
+}
+
+void CardUI::ShowHeroOnCardImage() {
+  cardImage->object->SetActive(true);
+  for (const Ref<Image>& image : {cardImageHero, legendaryHeroOverlay, legendaryHeroBg}) SetOff(image);
+  cardImage->SetSprite(cardImageHero->GetSprite());
+  const Held<HeroData> hero = card->cardData->heroData;
+  if (hero && PersistentDataManager::Instance->CheckIfLegendaryHeroIsActive(hero->heroName))
+    GiveCopy(cardImage, legendaryPlayerMat);
+  SetDamageDisplay(0);
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+class Image;
+class Text;
+
+// A card that shows Vevozo with an amount of gold: a reward menu sets its text and may let it crumble.
+class CardVevozoController : public Component {
+ public:
+  Ref<Text> valueText, iconText;
+  Ref<Image> cardShadow, cardImage, cardBg;
+  void Dissolve();
+  FIELDS(CardVevozoController)
+
+ private:
+  void Fade(Ref<Image> image, float seconds, float delay);
+  float fade = 1;  // all three images move this one amount
+};

@@ -1,0 +1,29 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/drawing/Sprite.h"
+#include "platform/objects/Component.h"
+
+class Image;
+
+// A coin or a tooth on the board: it hops a few times, then rests. A tooth vanishes by itself; a coin waits
+// until whoever collects it calls `Remove`. `UIBounce` moves the object itself and starts the hops.
+class CoinAnimation : public Component {
+ public:
+  ENUM(CoinType, coin, tooth)
+
+  float bounceHeight = 100;
+  Ref<Image> coinImage, shadowImage;
+  int maxBounces = 3;
+  List<Sprite> coinBounceSprites, coinEndSprite;
+  CoinType coinType = CoinType::coin;
+
+  void Display();
+  void Remove();
+  Co CoinFlipRoutine();
+  void ChangeCoinSpriteDuringFlip();
+  FIELDS(CoinAnimation)
+
+ private:
+  Co CoRemove();
+  void Show(const List<Sprite>& sprites);
+};

@@ -1,0 +1,13 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+class Image;
+
+// A coin for show that shoots up from below the screen and falls back.
+class CoinAnimationController : public Component {
+ public:
+  Ref<Image> coinAnim, shadowAnim;
+  Co CoDisplay();
+  FIELDS(CoinAnimationController)
+};

@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+class Image;
+class Text;
+
+// A short text that pops up at a place, rises and fades: a heal, a hit, gold, an action.
+class Floater : public Component {
+ public:
+  ENUM(FloaterIconType, damage, heal, gold, cardAction)
+
+  Ref<Text> floaterText;
+  Ref<Image> bg;
+  static std::string GetFloaterIcon(FloaterIconType type);
+  Co CoDisplay(std::string text, Vector3 position, Color color);
+  FIELDS(Floater)
+};

@@ -1,0 +1,56 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
+#include "platform/touch/Pointer.h"
+
+class Card;
+class InventoryItem;
+class ScrollView;
+class TooltipController;
+
+// Explains the card or item it lies on while a finger rests there. A short tap on a card in a menu shows the
+// card enlarged; a drag in a list goes on to the list.
+class ToolTipButton : public Component,
+                      public PointerDownHandler,
+                      public PointerUpHandler,
+                      public DragHandler {
+ public:
+  Ref<Card> card;
+  Ref<InventoryItem> inventoryItem;
+  List<Ref<TooltipController>> currentlyDisplayedToolTips;  // from top to bottom
+  Routine holdTimer;
+  bool isHolding = false;
+  float hoverDelay = 0.3f;
+  Vector2 initialTouchPosition;
+  float moveThreshold = 10;
+  bool isDragging = false, dragBlock = false, isShowingTooltip = false;
+  Ref<ScrollView> scrollRect;
+  Template cardDetailMenu;
+  bool canShowLegendarySkin = false;
+  Vector2 touchStartPos;
+
+  void CancelTooltip();
+
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnPointerUp(const PointerEvent& event) override;
+  void OnBeginDrag(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
+  FIELDS(ToolTipButton)
+
+ protected:
+  void OnDisabled() override { CancelTooltip(); }
+
+ private:
+  Co ShowTooltipAfterDelay();
+  void ShowTooltip();
+  Ref<TooltipController> AddTooltip();
+  void AlignAllTooltips();
+  void PositionTooltips(const List<Ref<SceneObject>>& panels, Vector2 pointer, float thumbOffset);
+  Co CoDisplay(List<Ref<SceneObject>> panels);
+  static bool HasAncestorNamedMenu(Ref<SceneObject> object);
+
+  Vector2 pointerPosition;  // where the finger is
+  Routine popIn;
+};

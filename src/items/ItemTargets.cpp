@@ -1,0 +1,61 @@
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/LaneController.h"
+#include "board/ListExtensions.h"
+#include "items/InventoryController.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "spells/CardAbilityController.h"
+#include "spells/SpellSteps.h"
+
+// Whom an item strikes, for those that the death warning must foresee: the same list and the same turn always
+// give the same card.
+
+namespace {
+
+Ref<Card> PickByTurn(const List<Ref<Card>>& candidates) {
+  if (candidates.IsEmpty()) return {};
+  SeededRandom byTurn(Game().turn);
+  return ListExtensions::GetRandomWithSeed(candidates, byTurn);
+}
+
+List<Ref<Card>> RevealedAttackable() { return Spells().GetAllRevealedLaneCards().Where(IsAttackable); }
+
+// The held card is about to leave its lane, or has just left it.
+List<Ref<Card>> OthersThanHeld() {
+  const Ref<Card> held = Game().currentlyDraggedCard;
+  return RevealedAttackable().Where([&](const Ref<Card>& card) { return card != held; });
+}
+
+bool IsOnTop(const Ref<Card>& card) { return card->currentLane && card->currentLane->TopCard() == card; }
+
+}  // namespace
+
+Ref<Card> InventoryController::GetCloakTargetCard(Ref<Card> monsterCard) const {
+  return PickByTurn(RevealedAttackable().Where([&](const Ref<Card>& card) { return card != monsterCard; }));
+}
+
+Ref<Card> InventoryController::GetCollarTargetCard(Ref<Card> attackingCard) const {
+  return PickByTurn(RevealedAttackable().Where(
+      [&](const Ref<Card>& card) { return IsOnTop(card) && card != attackingCard; }));
+}
+
+// The Elixir's target.
+Ref<Card> InventoryController::GetRevealedAttackableCard() const {
+  return PickByTurn(
+      RevealedAttackable().Where([](const Ref<Card>& card) { return card->GetCardValue() > 0; }));
+}
+
+Ref<Card> InventoryController::GetCursedCoinTarget() const {
+  return PickByTurn(RevealedAttackable().Where([](const Ref<Card>& card) { return card->isMonsterCard(); }));
+}
+
+Ref<Card> InventoryController::GetFlaskTargetCard() const { return PickByTurn(OthersThanHeld()); }
+Ref<Card> InventoryController::GetPocketMirrorTarget() const { return PickByTurn(OthersThanHeld()); }
+Ref<Card> InventoryController::GetStringOfEarsTarget() const { return PickByTurn(RevealedAttackable()); }
+
+List<WhetstoneTargetData> InventoryController::GetWhetstoneTargetData(Ref<Card> swordCard,
+                                                                      Ref<Card> swordTargetCard) const {
+  return GetAttackableTopCardsInAdjacentLanes(swordTargetCard->currentLane)
+      .Select([&](const Ref<Card>& card) { return WhetstoneTargetData{card, swordCard->value / 2}; });
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include <cstdint>
+
+#include "platform/base/Geometry.h"
+
+// The engine's own chance: tilts, jitter, effects, and the picks that no seed decides. What a seeded run
+// deals is drawn from its own generator instead (board/SeededRandom.h).
+class Chance {
+ public:
+  static int Range(int from, int to);        // `to` is excluded; bounds may be reversed; equal: that number
+  static float Range(float from, float to);  // both ends included; bounds may be reversed
+  static float Fraction() { return Range(0.0f, 1.0f); }
+  static Vector2 InUnitDisc();
+  static void SetSeed(uint64_t seed);  // tests play the same game each time
+};

@@ -1,0 +1,28 @@
+#include "platform/base/Event.h"
+
+void EventBase::Add(Held<Entry> entry, Kept* owner) {
+  entry->owner = owner;
+  entries.push_back(std::move(entry));
+}
+
+void EventBase::LeaveAllOf(const Kept* owner) {
+  std::erase_if(entries, [owner](const Held<Entry>& entry) {
+    return entry->owner.Get() == owner && (entry->hasLeft = true);
+  });
+}
+
+void EventBase::LeaveAll() {
+  for (const Held<Entry>& entry : entries) entry->hasLeft = true;
+  entries.clear();
+}
+
+bool EventBase::HasListeners() const {
+  for (const Held<Entry>& entry : entries)
+    if (entry->Hears()) return true;
+  return false;
+}
+
+std::vector<Held<EventBase::Entry>> EventBase::Heard() {
+  std::erase_if(entries, [](const Held<Entry>& entry) { return !entry->Hears(); });
+  return entries;
+}

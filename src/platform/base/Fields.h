@@ -1,0 +1,233 @@
+#pragma once
+#include <cstddef>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <type_traits>
+
+#include "platform/base/Enum.h"
+#include "platform/base/Geometry.h"
+#include "platform/base/List.h"
+#include "platform/base/Ref.h"
+
+// One list of a type's fields, from which reading, writing and copying all follow: for saved records as
+// well as for the components whose fields scenes and templates set.
+//
+//   struct StickerData : Record {          // StickerData.h
+//     int requiredAmount = 0;
+//     FIELDS(StickerData)
+//   };
+//   DESCRIBE(StickerData, requiredAmount)  // StickerData.cpp
+//
+// A list that may be absent (null in the JSON) is a std::optional<List<...>>.
+// A type that adds to a described one: DESCRIBE_MORE(Image, Graphic, sprite, ...).
+
+class Sprite;
+class Atlas;
+class Template;
+class Material;
+class SceneObject;
+class Component;
+struct DateTime;
+struct FieldTable;
+
+// What the platform must know of a field's type. `element` is that of a list.
+struct TypeInfo {
+  enum class Kind : uint8_t {
+    Bool,
+    Int,
+    Long,
+    Float,
+    Double,
+    String,
+    Enum,
+    Date,
+    Record,
+    List,  // in records and in content
+    Object,
+    Component,
+    Template,
+    Sprite,
+    Atlas,
+    Material,
+    Color,
+    Vector2,
+    Vector3  // in content only
+  };
+  Kind kind;
+  const TypeInfo* element = nullptr;
+  const FieldTable& (*fields)() = nullptr;  // of a record
+  const EnumNames& (*names)() = nullptr;
+  bool (*fits)(Kept*) = nullptr;             // whether a component is of the field's type
+  int (*count)(const void* list) = nullptr;  // -1: the list is absent
+  void* (*item)(void* list, int index) = nullptr;
+  void (*resize)(void* list, int count) = nullptr;  // to -1: absent, or empty where it can't be absent
+};
+
+struct FieldInfo {
+  const char* name;
+  const TypeInfo* type;
+  size_t offset;
+  void* In(void* object) const { return static_cast<char*>(object) + offset; }
+  const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }
+};
+
+struct FieldTable {
+  const char* typeName;
+  const FieldTable* base;  // its fields come first
+  const FieldInfo* fields;
+  int count;
+  Kept* (*create)();             // absent for an abstract type
+  void* (*start)(Kept* object);  // where the offsets count from
+  const FieldInfo* Find(std::string_view name) const;
+};
+
+const FieldTable* FindType(std::string_view typeName);  // of all that were described; null when unknown
+bool RegisterType(const FieldTable& table);
+
+// A described record: it is saved as JSON (Json.h), shared by reference and copied only by `Clone`.
+struct Record : Kept {
+  virtual const FieldTable& Fields() const = 0;
+};
+
+namespace fields {
+
+template <class T>
+const TypeInfo& Type();
+
+template <class T>
+struct ListElement;
+template <class T>
+struct ListElement<List<T>> {
+  static_assert(!std::is_same_v<T, bool>, "a described list holds no bools: use int");
+  using type = T;
+  static int Count(const List<T>& list) { return list.Count(); }
+  static List<T>& Items(List<T>& list) { return list; }
+  static void Resize(List<T>& list, int count) { list.Resize(count < 0 ? 0 : count); }
+};
+template <class T>
+struct ListElement<std::optional<List<T>>> : ListElement<List<T>> {
+  using Maybe = std::optional<List<T>>;
+  static int Count(const Maybe& list) { return list ? list->Count() : -1; }
+  static List<T>& Items(Maybe& list) { return *list; }
+  static void Resize(Maybe& list, int count) {
+    if (count < 0)
+      list.reset();
+    else if (list)
+      list->Resize(count);
+    else
+      list.emplace().Resize(count);
+  }
+};
+template <class T>
+struct Pointee {
+  using type = void;
+};
+template <class T>
+struct Pointee<Held<T>> {
+  using type = T;
+};
+template <class T>
+struct Pointee<Ref<T>> {
+  using type = T;
+};
+
+template <class T>
+constexpr TypeInfo Make() {
+  using Kind = TypeInfo::Kind;
+  using P = typename Pointee<T>::type;
+  if constexpr (std::is_same_v<T, bool>)
+    return {Kind::Bool};
+  else if constexpr (std::is_same_v<T, int>)
+    return {Kind::Int};
+  else if constexpr (std::is_same_v<T, int64_t>)
+    return {Kind::Long};
+  else if constexpr (std::is_same_v<T, float>)
+    return {Kind::Float};
+  else if constexpr (std::is_same_v<T, double>)
+    return {Kind::Double};
+  else if constexpr (std::is_same_v<T, std::string>)
+    return {Kind::String};
+  else if constexpr (std::is_enum_v<T>)
+    return {.kind = Kind::Enum, .names = &NamesOf<T>};
+  else if constexpr (std::is_same_v<T, DateTime>)
+    return {Kind::Date};
+  else if constexpr (std::is_same_v<T, Sprite>)
+    return {Kind::Sprite};
+  else if constexpr (std::is_same_v<T, Atlas>)
+    return {Kind::Atlas};
+  else if constexpr (std::is_same_v<T, Template>)
+    return {Kind::Template};
+  else if constexpr (std::is_same_v<T, Color>)
+    return {Kind::Color};
+  else if constexpr (std::is_same_v<T, Vector2>)
+    return {Kind::Vector2};
+  else if constexpr (std::is_same_v<T, Vector3>)
+    return {Kind::Vector3};
+  else if constexpr (std::is_same_v<P, Material>)
+    return {Kind::Material};
+  else if constexpr (std::is_same_v<P, SceneObject>)
+    return {Kind::Object};
+  else if constexpr (std::is_same_v<T, Held<P>>)
+    return {.kind = Kind::Record, .fields = &P::StaticFields};
+  else if constexpr (std::is_same_v<T, Ref<P>>)
+    return {.kind = Kind::Component, .fits = [](Kept* kept) { return dynamic_cast<P*>(kept) != nullptr; }};
+  else {
+    using L = ListElement<T>;
+    return {.kind = Kind::List,
+            .element = &Type<typename L::type>(),
+            .count = [](const void* list) { return L::Count(*static_cast<const T*>(list)); },
+            .item = [](void* list, int index) -> void* { return &L::Items(*static_cast<T*>(list))[index]; },
+            .resize = [](void* list, int count) { L::Resize(*static_cast<T*>(list), count); }};
+  }
+}
+template <class T>
+const TypeInfo& Type() {
+  static const TypeInfo info = Make<T>();
+  return info;
+}
+
+template <class T>
+constexpr Kept* (*Creator())() {
+  if constexpr (std::is_abstract_v<T> || !std::is_default_constructible_v<T>)
+    return nullptr;
+  else
+    return [] { return static_cast<Kept*>(new T()); };
+}
+template <class T>
+FieldTable Table(const char* name, const FieldTable* base, const FieldInfo* fields, int count) {
+  return {name, base, fields, count, Creator<T>(), [](Kept* kept) -> void* { return static_cast<T*>(kept); }};
+}
+
+}  // namespace fields
+
+// In a class, at the end of a public section.
+#define FIELDS(T)                          \
+  static const FieldTable& StaticFields(); \
+  const FieldTable& Fields() const override { return StaticFields(); }
+
+#define DESCRIBE(T, ...) DESCRIBE_WITH(T, nullptr, __VA_ARGS__)
+#define DESCRIBE_MORE(T, Base, ...) DESCRIBE_WITH(T, &Base::StaticFields(), __VA_ARGS__)
+
+// A record inside another class: DESCRIBE_NESTED(EconomyData, PouchState, Level, ...)
+#define DESCRIBE_NESTED(Outer, T, ...) DESCRIBE_AS(Outer::T, T, nullptr, __VA_ARGS__)
+#define DESCRIBE_WITH(T, base, ...) DESCRIBE_AS(T, T, base, __VA_ARGS__)
+
+#define DESCRIBE_AS(T, name, base, ...)                                                              \
+  const FieldTable& T::StaticFields() {                                                              \
+    [[maybe_unused]] typedef T Self;                                                                 \
+    static const FieldInfo infos[] = {FIELDS_EACH(__VA_ARGS__) FieldInfo{}};                         \
+    static const FieldTable table = fields::Table<T>(#name, base, infos, int(std::size(infos)) - 1); \
+    return table;                                                                                    \
+  }                                                                                                  \
+  [[maybe_unused]] static const bool isRegistered_##name = RegisterType(T::StaticFields());
+
+#define FIELDS_ONE(field) FieldInfo{#field, &fields::Type<decltype(Self::field)>(), offsetof(Self, field)},
+#define FIELDS_PARENS ()
+#define FIELDS_EACH(...) __VA_OPT__(FIELDS_EXPAND(FIELDS_NEXT(__VA_ARGS__)))
+#define FIELDS_NEXT(field, ...) FIELDS_ONE(field) __VA_OPT__(FIELDS_AGAIN FIELDS_PARENS(__VA_ARGS__))
+#define FIELDS_AGAIN() FIELDS_NEXT
+#define FIELDS_EXPAND(...) FIELDS_X3(FIELDS_X3(FIELDS_X3(FIELDS_X3(__VA_ARGS__))))
+#define FIELDS_X3(...) FIELDS_X2(FIELDS_X2(FIELDS_X2(FIELDS_X2(__VA_ARGS__))))
+#define FIELDS_X2(...) FIELDS_X1(FIELDS_X1(FIELDS_X1(FIELDS_X1(__VA_ARGS__))))
+#define FIELDS_X1(...) __VA_ARGS__

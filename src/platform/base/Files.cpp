@@ -1,0 +1,337 @@
+#include "platform/base/Files.h"
+
+#include <SDL.h>
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <array>
+#include <cerrno>
+#include <chrono>
+#include <condition_variable>
+#include <cstdio>
+#include <cstring>
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <thread>
+
+#include "platform/base/List.h"
+#include "platform/base/Log.h"
+
+// How a file is replaced, so that a whole one is there whenever the app is killed or the phone goes off:
+//   1. the new bytes go to NAME.new, down to the disk,
+//   2. their mark is put before the present file's mark in NAME.marks,
+//   3. NAME becomes NAME.old, and NAME.new becomes NAME.
+// The file itself holds the caller's bytes and nothing else. The marks tell a whole file from one that the
+// storage has damaged later, and whether a NAME.new that was left behind is complete. Without marks a file is
+// taken as it is: whoever puts one there by hand deletes them.
+
+namespace {
+
+using Bytes = std::shared_ptr<const std::string>;
+
+// ---------------------------------------------------------------- the disk
+
+using Mark = std::array<char, 17>;  // sixteen digits and a line's end
+
+Mark MarkOf(const std::string& bytes) {
+  uint64_t hash = 0xCBF29CE484222325;  // FNV-1a
+  for (const char c : bytes) hash = (hash ^ uint8_t(c)) * 0x100000001B3;
+  char digits[18];
+  std::snprintf(digits, sizeof digits, "%016llx\n", static_cast<unsigned long long>(hash));
+  Mark mark;
+  std::memcpy(mark.data(), digits, mark.size());
+  return mark;
+}
+
+struct Marks {
+  Mark newest{}, before{};
+};
+
+Marks ReadMarks(const std::string& path) {
+  Marks marks;
+  std::string bytes;
+  if (ReadWholeFile(path + ".marks", bytes) && bytes.size() == sizeof marks)
+    std::memcpy(&marks, bytes.data(), sizeof marks);
+  return marks;
+}
+
+// All of the bytes and down to the disk, or false.
+bool Put(const std::string& path, const void* bytes, size_t size, int flags) {
+  const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | flags, 0600);
+  if (file < 0) return false;
+  const char* at = static_cast<const char*>(bytes);
+  bool isFine = true;
+  while (isFine && size > 0) {
+    const ssize_t written = write(file, at, size);
+    if (written > 0)
+      at += written, size -= size_t(written);
+    else
+      isFine = written < 0 && errno == EINTR;
+  }
+  isFine = isFine && fsync(file) == 0;
+  const int error = errno;
+  close(file);
+  if (!isFine) std::remove(path.c_str());
+  errno = error;
+  return isFine;
+}
+
+void SyncFolderOf(const std::string& path) {
+  const std::string folder = std::filesystem::path(path).parent_path();
+  const int descriptor = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (descriptor < 0) return;
+  fsync(descriptor);
+  close(descriptor);
+}
+
+bool PutInPlace(const std::string& path) {
+  std::rename(path.c_str(), (path + ".old").c_str());  // there may be none yet
+  const bool isFine = std::rename((path + ".new").c_str(), path.c_str()) == 0;
+  SyncFolderOf(path);
+  return isFine;
+}
+
+// Finishes what was broken off when the app was killed: a complete NAME.new takes its place.
+void Settle(const std::string& path) {
+  std::string bytes;
+  if (!ReadWholeFile(path + ".new", bytes)) return;
+  if (MarkOf(bytes) != ReadMarks(path).newest || !PutInPlace(path)) std::remove((path + ".new").c_str());
+}
+
+bool Replace(const std::string& path, const std::string& bytes) {
+  std::error_code ignored;
+  std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
+  Settle(path);
+  const Marks marks = {MarkOf(bytes), ReadMarks(path).newest};
+  // The marks are written over the old ones, in one piece: there are always two of them.
+  return Put(path + ".new", bytes.data(), bytes.size(), O_TRUNC) &&
+         Put(path + ".marks", &marks, sizeof marks, 0) && PutInPlace(path);
+}
+
+bool Remove(const std::string& path) {
+  for (const char* const rest : {".new", ".old", ".marks"}) std::remove((path + rest).c_str());
+  const bool isFine = std::remove(path.c_str()) == 0;  // the last one: nothing older ever comes back
+  SyncFolderOf(path);
+  return isFine;
+}
+
+bool ReadNewest(const std::string& path, std::string& bytes) {
+  Settle(path);
+  const Marks marks = ReadMarks(path);
+  const auto isWhole = [&] {
+    const Mark mark = MarkOf(bytes);
+    return mark == marks.newest || mark == marks.before;
+  };
+  const bool isThere = ReadWholeFile(path, bytes);
+  if (isThere && (marks.newest == Mark{} || isWhole())) return true;
+  if (isThere) LogError(path + " is damaged");
+  std::string present = std::move(bytes);
+  if (ReadWholeFile(path + ".old", bytes) && (!isThere || isWhole())) return true;
+  bytes = std::move(present);  // neither is known: better than nothing
+  return isThere;
+}
+
+// ---------------------------------------------------------------- beside the game
+
+// The versions on their way, and the thread that brings them to the disk. A newer version takes the place of
+// one that still waits.
+class Carrier {
+ public:
+  using Time = std::chrono::steady_clock;
+
+  ~Carrier() { Stop(); }
+
+  // Absent bytes delete the file. False when its last version was refused.
+  bool Send(const std::string& path, Bytes bytes, Time::duration delay) {
+    LogProblems();
+    const std::lock_guard lock(mutex);
+    if (!thread.joinable()) thread = std::thread([this] { Work(); });
+    const auto [at, isNew] = parcels.try_emplace(path);
+    Parcel& parcel = at->second;
+    const bool wasRefused = parcel.isRefused;
+    const Time::time_point due = Time::now() + delay;
+    parcel = {std::move(bytes), isNew ? due : std::min(due, parcel.due), false};
+    changed.notify_all();
+    return !wasRefused;
+  }
+
+  // Whether something is on its way; then `bytes` is that.
+  bool Find(const std::string& path, Bytes& bytes) {
+    const std::lock_guard lock(mutex);
+    const auto parcel = parcels.find(path);
+    if (parcel == parcels.end()) return false;
+    bytes = parcel->second.bytes;
+    return true;
+  }
+
+  void Wait() {
+    {
+      std::unique_lock lock(mutex);
+      for (auto& [path, parcel] : parcels) parcel.due = {}, parcel.isRefused = false;
+      changed.notify_all();
+      changed.wait(lock, [&] { return !Next(); });
+    }
+    LogProblems();
+  }
+
+  void Stop() {
+    if (!thread.joinable()) return;
+    Wait();
+    {
+      const std::lock_guard lock(mutex);
+      isStopping = true;
+      changed.notify_all();
+    }
+    thread.join();
+    isStopping = false;
+    parcels.clear();
+  }
+
+ private:
+  struct Parcel {
+    Bytes bytes;
+    Time::time_point due;
+    bool isRefused = false;  // waits until somebody writes or waits again
+  };
+  using Entry = std::map<std::string, Parcel>::value_type;
+
+  void LogProblems() {  // on the game's own thread, and free to write files meanwhile
+    List<std::string> found;
+    {
+      const std::lock_guard lock(mutex);
+      std::swap(found, problems);
+    }
+    for (const std::string& problem : found) LogError(problem);
+  }
+
+  Entry* Next() {
+    Entry* next = nullptr;
+    for (Entry& entry : parcels)
+      if (!entry.second.isRefused && (!next || entry.second.due < next->second.due)) next = &entry;
+    return next;
+  }
+
+  void Work() {
+    std::unique_lock lock(mutex);
+    while (!isStopping) {
+      const Entry* const next = Next();
+      if (!next) {
+        changed.wait(lock);
+      } else if (const Time::time_point due = next->second.due; due > Time::now()) {
+        changed.wait_until(lock, due);
+      } else {
+        const auto [path, parcel] = *next;
+        lock.unlock();
+        const bool isFine = parcel.bytes ? Replace(path, *parcel.bytes) : Remove(path);
+        const std::string error = std::strerror(errno);
+        lock.lock();
+        if (!isFine && parcel.bytes) problems.Add("can't write " + path + ": " + error);
+        const auto sent = parcels.find(path);
+        if (sent->second.bytes == parcel.bytes) {  // otherwise there is a newer version by now
+          if (isFine || !parcel.bytes)
+            parcels.erase(sent);
+          else
+            sent->second.isRefused = true;
+        }
+        changed.notify_all();
+      }
+    }
+  }
+
+  std::mutex mutex;
+  std::condition_variable changed;
+  std::map<std::string, Parcel> parcels;
+  List<std::string> problems;
+  std::thread thread;
+  bool isStopping = false;
+};
+
+Carrier& Get() {
+  static Carrier carrier;
+  return carrier;
+}
+
+std::string& OwnFolder() {
+  static std::string folder = [] {
+    char* const path = SDL_GetPrefPath("", "Brindlemoor");
+    std::string own = path ? path : "./";
+    SDL_free(path);
+    return own;
+  }();
+  return folder;
+}
+
+// Names may come from outside: none of them leads out of the folder. "" for one that would.
+std::string PathOf(const std::string& name) {
+  if (name.empty() || name[0] == '/' || ("/" + name).find("/.") != std::string::npos ||
+      name.find('\0') != std::string::npos) {
+    LogError("no file can have the name '" + name + "'");
+    return "";
+  }
+  return OwnFolder() + name;
+}
+
+bool Send(const std::string& name, Bytes bytes, std::chrono::milliseconds delay,
+          std::string* path = nullptr) {
+  const std::string full = PathOf(name);
+  if (path) *path = full;
+  return !full.empty() && Get().Send(full, std::move(bytes), delay);
+}
+
+}  // namespace
+
+bool ReadWholeFile(const std::string& fullPath, std::string& bytes) {
+  const std::unique_ptr<FILE, int (*)(FILE*)> file(std::fopen(fullPath.c_str(), "rb"), &std::fclose);
+  bytes.clear();
+  if (!file) return false;
+  char piece[65536];
+  while (const size_t size = std::fread(piece, 1, sizeof piece, file.get())) bytes.append(piece, size);
+  return !std::ferror(file.get());
+}
+
+bool Files::Exists(const std::string& name) {
+  const std::string path = PathOf(name);
+  Bytes sent;
+  if (path.empty()) return false;
+  if (Get().Find(path, sent)) return sent != nullptr;
+  Settle(path);
+  std::error_code none;  // a name that the disk refuses is no file
+  return std::filesystem::is_regular_file(path, none) ||
+         std::filesystem::is_regular_file(path + ".old", none);
+}
+
+bool Files::Read(const std::string& name, std::string& bytes) {
+  const std::string path = PathOf(name);
+  Bytes sent;
+  bytes.clear();
+  if (path.empty()) return false;
+  if (Get().Find(path, sent)) {
+    if (sent) bytes = *sent;
+    return sent != nullptr;
+  }
+  return ReadNewest(path, bytes);
+}
+
+bool Files::Write(const std::string& name, std::string bytes, std::string* path) {
+  return Send(name, std::make_shared<std::string>(std::move(bytes)), {}, path);
+}
+
+bool Files::WriteSoon(const std::string& name, std::string bytes) {
+  return Send(name, std::make_shared<std::string>(std::move(bytes)), std::chrono::seconds(1));
+}
+
+bool Files::Delete(const std::string& name) {
+  if (!Exists(name)) return false;
+  Send(name, nullptr, {});
+  return true;
+}
+void Files::WaitForDisk() { Get().Wait(); }
+std::string Files::Folder() { return OwnFolder(); }
+
+void Files::SetFolder(std::string path) {
+  Get().Stop();
+  if (!path.empty() && path.back() != '/') path += '/';
+  OwnFolder() = std::move(path);
+}

@@ -1,0 +1,43 @@
+#include "platform/base/Log.h"
+
+#include <cstdio>
+#include <exception>
+
+namespace {
+bool isEnabled = true;
+int errorCount = 0;
+std::function<void(const std::string&, bool)> listener;
+
+void Write(const std::string& line, bool isError) {
+  if (isError || isEnabled) std::fprintf(stderr, "%s%s\n", isError ? "error: " : "", line.c_str());
+  if (listener) listener(line, isError);
+}
+}  // namespace
+
+void Log(const std::string& line) {
+  if (isEnabled || listener) Write(line, false);
+}
+
+void LogError(const std::string& line) {
+  ++errorCount;
+  Write(line, true);
+}
+
+void LogCurrentError(const char* where, std::string_view whose) {
+  std::string line = where;
+  if (!whose.empty()) line.append(" of '").append(whose).append("'");
+  try {
+    throw;
+  } catch (const std::exception& error) {
+    LogError(line + ": " + error.what());
+  } catch (...) {
+    LogError(line + ": an unknown error");
+  }
+}
+
+void LogOutput::SetEnabled(bool enabled) { isEnabled = enabled; }
+bool LogOutput::IsEnabled() { return isEnabled; }
+int LogOutput::ErrorCount() { return errorCount; }
+void LogOutput::SetListener(std::function<void(const std::string&, bool)> heard) {
+  listener = std::move(heard);
+}

@@ -1,0 +1,165 @@
+#include "platform/device/Loop.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "platform/base/Clock.h"
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
+#include "platform/device/Window.h"
+#include "platform/drawing/Renderer.h"
+#include "platform/drawing/Screen.h"
+#include "platform/motion/Tween.h"
+#include "platform/motion/Tweens.h"
+#include "platform/objects/App.h"
+#include "platform/objects/Scheduler.h"
+#include "platform/objects/Stage.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/scenes/Template.h"
+#include "platform/touch/Input.h"
+#include "platform/touch/Layouts.h"
+
+namespace {
+bool isDrawing = false, isSeen = true, isPaused = false, isQuitting = false, isRunning = false;
+int exitStatus = 0;
+}  // namespace
+
+Event<> App::onPaused, App::onResumed, App::onQuitting;
+
+void App::Quit() { isQuitting = true; }
+void App::Fail(const std::string& reason) {
+  LogError(reason);
+  exitStatus = 1;
+  isQuitting = true;
+}
+bool App::IsQuitting() { return isQuitting; }
+bool App::IsDrawing() { return isDrawing; }
+
+void Loop::Frame(Clock::Micros length) {
+  Clock::frameMicros = length;
+  Clock::now += length;
+  ++Clock::frame;
+  Stage::DestroyDoomed();
+  Scenes::LoadRequested();
+
+  Input::Dispatch();
+  Stage::UpdateComponents();
+  Tweens::Advance();
+  Scheduler::RunFrame();
+  do {
+    Stage::DestroyDoomed();
+    Scheduler::RunReady();
+  } while (Stage::HasDoomed());
+  Stage::StartComponents();
+  Layouts::Update();
+  if (isDrawing && isSeen && Stage::IsPictureOld()) {
+    Stage::PictureDrawn();
+    Renderer::Get().DrawFrame();
+    Window::Show();
+  }
+  Scheduler::RunFrameEnd();
+}
+
+void Loop::Pause() {
+  if (std::exchange(isPaused, true)) return;
+  Stage::TellAll(Stage::Notice::Paused);
+  App::onPaused.Raise();
+  Files::WaitForDisk();  // the system may end the app at any moment from now on
+}
+
+void Loop::Resume() {
+  if (!std::exchange(isPaused, false)) return;
+  Stage::PictureChanged();
+  App::onResumed.Raise();
+  Stage::TellAll(Stage::Notice::Resumed);
+}
+
+void Loop::End() {
+  Stage::TellAll(Stage::Notice::Quitting);
+  App::onQuitting.Raise();
+  StopAllTweens();
+  Stage::DestroyEverything();
+  Input::Forget();
+  Files::WaitForDisk();
+  isRunning = isPaused = isQuitting = false;
+}
+
+// While the player thinks, lamps swing and dust drifts: half the pictures do for that.
+static int FramesPerSecond() {
+  if (isPaused) return 10;
+  return Input::IsResting() ? std::min(30, Screen::FrameRate()) : Screen::FrameRate();
+}
+
+int Loop::Run(const Options& options) {
+  const bool isPicture = !options.picture.empty();
+  Window::Open("Brindlemoor", options.pixels, isPicture);
+  Renderer::Get().Start();
+  isDrawing = isRunning = true;
+  if (options.onStarted) options.onStarted();
+  if (options.show.empty())
+    Scenes::Load(options.scene);
+  else
+    Scenes::Show(options.show);
+
+  if (isPicture) {
+    constexpr Clock::Micros frame = 1000000 / 60;
+    const int64_t frames = std::max<int64_t>(2, Clock::ToMicros(options.pictureAfter) / frame);
+    for (int64_t i = 1; i <= frames && !isQuitting; ++i) {
+      isSeen = i == frames;  // nobody looks at those before
+      Frame(frame);
+    }
+    const bool isSaved =
+        Renderer::Get().SavePicture(options.picture, int(options.pixels.x), int(options.pixels.y));
+    if (!isSaved) LogError("can't write the picture " + options.picture);
+    End();
+    Window::Close();
+    return isSaved ? exitStatus : 1;
+  }
+
+  using Time = std::chrono::steady_clock;
+  Time::time_point last = Time::now();
+  while (!isQuitting) {
+    Window::WaitForFrame(FramesPerSecond());
+    Window::HandleEvents();
+    if (isPaused) {
+      last = Time::now();
+      continue;
+    }
+    const Time::time_point now = Time::now();
+    const auto length = std::chrono::duration_cast<std::chrono::microseconds>(now - last).count();
+    last = now;
+    // Whatever goes wrong, the player's game goes on.
+    CallGuarded("frame", {}, [&] { Frame(std::clamp<Clock::Micros>(length, 1, 100000)); });
+  }
+  End();
+  Window::Close();
+  return exitStatus;
+}
+
+// ---------------------------------------------------------------- by hand
+
+void Loop::StartWithoutScreen() {
+  if (isRunning) End();
+  isRunning = true;
+  isDrawing = false;
+}
+
+void Loop::StartOffScreen(Vector2 pixels) {
+  if (isRunning) End();
+  Window::Open("Brindlemoor", pixels, true);
+  Renderer::Get().Start();
+  isDrawing = isRunning = true;
+}
+
+void Loop::Tick(float seconds) { Frame(Clock::ToMicros(seconds)); }
+
+void Loop::Play(float seconds, float frame) {
+  const Clock::Micros end = Clock::Now() + Clock::ToMicros(seconds);
+  while (Clock::Now() < end) Frame(std::min(Clock::ToMicros(frame), end - Clock::Now()));
+}
+
+void Loop::Skip() {
+  constexpr Clock::Micros frame = 1000000 / 60;
+  const Clock::Micros next = std::min(Scheduler::TimeToNext(), Tweens::TimeToNext());
+  Frame(std::clamp<Clock::Micros>(next, frame, 3600 * Clock::Micros(1000000)));
+}

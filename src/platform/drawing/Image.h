@@ -1,0 +1,27 @@
+#pragma once
+#include "platform/drawing/Graphic.h"
+#include "platform/drawing/Sprite.h"
+
+// A picture, or a plain rectangle of its colour when it has no sprite.
+class Image : public Graphic {
+ public:
+  ENUM(Fill, Stretched, Sliced, Tiled, KeepsAspect)  // Sliced: corners keep their size
+
+  Sprite GetSprite() const { return sprite; }
+  void SetSprite(Sprite sprite);
+  void SetNativeSize();  // the object takes the sprite's size
+  float FilledPart() const { return filledPart; }
+  void SetFilledPart(float part);  // 0 to 1 from the left: progress bars
+
+  Fill fill = Fill::Stretched;
+  bool isFlippedX = false;
+
+  FIELDS(Image)
+
+ protected:
+  void Draw(Renderer& renderer) override;
+
+ private:
+  Sprite sprite;
+  float filledPart = 1;
+};

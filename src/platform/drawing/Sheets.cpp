@@ -1,0 +1,131 @@
+#include "platform/drawing/Sheets.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <cstring>
+
+void Sheets::Start() {
+  texture = 0, layers = 0;
+  shelves.clear();
+  filled.clear();
+}
+
+void Sheets::Forget() {
+  shelves.clear();
+  filled.clear();
+  if (layers <= 2) return;
+  glDeleteTextures(1, &texture);
+  texture = 0, layers = 0;
+}
+
+void Sheets::Bind(int unit) {
+  if (!texture) Grow(1);
+  glActiveTexture(GL_TEXTURE0 + GLenum(unit));
+  glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
+}
+
+// A texture can't be enlarged: a larger one takes over what is on the old one.
+void Sheets::Grow(int to) {
+  GLuint larger = 0;
+  glGenTextures(1, &larger);
+  glBindTexture(GL_TEXTURE_2D_ARRAY, larger);
+  glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, bytesPerPixel == 4 ? GL_RGBA8 : GL_R8, side, side, to);
+  for (const auto& [name, value] :
+       {std::pair(GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR),
+        std::pair(GL_TEXTURE_MAG_FILTER, GL_LINEAR), std::pair(GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE),
+        std::pair(GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE)})
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GLenum(name), value);
+  if (texture) {
+    GLint drawnTo = 0;
+    glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &drawnTo);
+    GLuint reader = 0;
+    glGenFramebuffers(1, &reader);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, reader);
+    for (int layer = 0; layer < layers; ++layer)
+      for (int level = 0; level < levels; ++level) {
+        glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, texture, level, layer);
+        glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, side >> level, side >> level);
+      }
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(drawnTo));
+    glDeleteFramebuffers(1, &reader);
+    glDeleteTextures(1, &texture);
+  }
+  texture = larger;
+  layers = to;
+}
+
+namespace {
+
+// Each pixel becomes the mean of four. Two of its four colours are added at a time, 16 bits for each.
+void Halve(std::vector<uint8_t>& pixels, size_t width, size_t height) {
+  constexpr uint32_t two = 0x00ff00ff, half = 0x00020002;
+  uint32_t* const all = reinterpret_cast<uint32_t*>(pixels.data());
+  for (size_t y = 0; y < height / 2; ++y) {
+    uint32_t* const to = all + y * (width / 2);
+    const uint32_t *upper = all + 2 * y * width, *lower = upper + width;
+    for (size_t x = 0; x < width / 2; ++x, upper += 2, lower += 2) {
+      const uint32_t a = upper[0], b = upper[1], c = lower[0], d = lower[1];
+      const uint32_t even = (a & two) + (b & two) + (c & two) + (d & two) + half;
+      const uint32_t odd = (a >> 8 & two) + (b >> 8 & two) + (c >> 8 & two) + (d >> 8 & two) + half;
+      to[x] = (even >> 2 & two) | (odd >> 2 & two) << 8;
+    }
+  }
+}
+
+}  // namespace
+
+size_t Sheets::Bytes() const {
+  size_t bytes = 0;
+  for (int level = 0; level < levels; ++level) bytes += size_t(side >> level) * size_t(side >> level);
+  return bytes * size_t(layers) * size_t(bytesPerPixel);
+}
+
+Sheets::Place Sheets::Reserve(int width, int height) {
+  const int needsWidth = Framed(width), needsHeight = Framed(height);
+  Shelf* best = nullptr;
+  for (Shelf& shelf : shelves)
+    if (side - shelf.used >= needsWidth && shelf.height >= needsHeight &&
+        shelf.height <= needsHeight + needsHeight / 4 + 4 && (!best || shelf.height < best->height))
+      best = &shelf;
+  if (!best) {
+    size_t layer = 0;
+    while (layer < filled.size() && side - filled[layer] < needsHeight) ++layer;
+    if (layer == filled.size()) filled.push_back(0);
+    best = &shelves.emplace_back(Shelf{int(layer), filled[layer], needsHeight, 0});
+    filled[layer] += needsHeight;
+  }
+  const Place place{best->layer, best->used + gutter, best->y + gutter, width, height};
+  best->used += needsWidth;
+  return place;
+}
+
+void Sheets::Fill(const Place& place, const uint8_t* pixels) {
+  // By halves: enlarging copies what is there.
+  if (int(filled.size()) > layers) Grow(std::max(int(filled.size()), layers + layers / 2));
+
+  const size_t size = size_t(bytesPerPixel);
+  size_t width = size_t(Framed(place.width)), height = size_t(Framed(place.height));
+  framed.resize(width * height * size);
+  for (size_t y = 0; y < height; ++y) {
+    const int from = std::clamp(int(y) - gutter, 0, place.height - 1);
+    const uint8_t* const row = pixels + size_t(from) * size_t(place.width) * size;
+    uint8_t* const to = framed.data() + y * width * size;
+    std::memcpy(to + size_t(gutter) * size, row, size_t(place.width) * size);
+    for (int x = 0; x < gutter; ++x) std::memcpy(to + size_t(x) * size, row, size);
+    for (size_t x = size_t(gutter + place.width); x < width; ++x)
+      std::memcpy(to + x * size, row + size_t(place.width - 1) * size, size);
+  }
+
+  glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  for (int level = 0; level < levels; ++level) {
+    if (level > 0) {
+      Halve(framed, width, height);
+      width /= 2, height /= 2;
+    }
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, (place.x - gutter) >> level, (place.y - gutter) >> level,
+                    place.layer, GLsizei(width), GLsizei(height), 1, bytesPerPixel == 4 ? GL_RGBA : GL_RED,
+                    GL_UNSIGNED_BYTE, framed.data());
+  }
+}

@@ -1,0 +1,133 @@
+#include "platform/scenes/ContentPlan.h"
+
+#include "platform/objects/Component.h"
+#include "platform/objects/Stage.h"
+
+namespace {
+
+struct Made {
+  std::vector<SceneObject*> objects;
+  std::vector<Component*> parts;
+
+  Kept* Find(ContentPlan::Reference to) const {
+    if (to.component >= 0) return parts[size_t(to.component)];
+    return to.object >= 0 ? objects[size_t(to.object)] : nullptr;
+  }
+};
+
+template <class T>
+void Put(void* field, const ContentPlan::Value& value) {
+  *static_cast<T*>(field) = std::get<T>(value);
+}
+
+void Write(const std::vector<ContentPlan::Setting>& settings, Kept* into, const Made& made);
+
+void Write(const TypeInfo& type, void* field, const ContentPlan::Value& value, const Made& made) {
+  using Kind = TypeInfo::Kind;
+  switch (type.kind) {
+    case Kind::Bool:
+      return Put<bool>(field, value);
+    case Kind::Int:
+    case Kind::Enum:
+      return Put<int>(field, value);
+    case Kind::Long:
+      return Put<int64_t>(field, value);
+    case Kind::Float:
+      return Put<float>(field, value);
+    case Kind::Double:
+      return Put<double>(field, value);
+    case Kind::String:
+      return Put<std::string>(field, value);
+    case Kind::Color:
+      return Put<Color>(field, value);
+    case Kind::Vector2:
+      return Put<Vector2>(field, value);
+    case Kind::Vector3:
+      return Put<Vector3>(field, value);
+    case Kind::Sprite:
+      return Put<Sprite>(field, value);
+    case Kind::Atlas:
+      return Put<Atlas>(field, value);
+    case Kind::Template:
+      return Put<Template>(field, value);
+    case Kind::Material:
+      return Put<Held<Material>>(field, value);
+    case Kind::Object:
+    case Kind::Component:  // a Ref looks the same whatever it refers to, and so does a Held
+      *static_cast<Ref<Kept>*>(field) = made.Find(std::get<ContentPlan::Reference>(value));
+      return;
+    case Kind::Record: {
+      const auto& plan = *std::get<std::shared_ptr<const ContentPlan::RecordPlan>>(value);
+      *static_cast<Held<Kept>*>(field) = ContentPlan::MakeRecord(plan);
+      return;
+    }
+    case Kind::List: {
+      const auto& items = std::get<std::shared_ptr<const ContentPlan::Values>>(value)->items;
+      type.resize(field, int(items.size()));
+      for (size_t i = 0; i < items.size(); ++i)
+        Write(*type.element, type.item(field, int(i)), items[i], made);
+      return;
+    }
+    case Kind::Date:
+      return;  // content has none
+  }
+}
+
+void Write(const std::vector<ContentPlan::Setting>& settings, Kept* into, const Made& made) {
+  for (const auto& setting : settings)
+    Write(*setting.type, static_cast<char*>(setting.start(into)) + setting.offset, setting.value, made);
+}
+
+}  // namespace
+
+Held<Kept> ContentPlan::MakeRecord(const RecordPlan& plan) {
+  const Held<Kept> record(plan.type->create());
+  Write(plan.settings, record.Get(), {});  // none of its fields can refer to an object
+  return record;
+}
+
+Ref<SceneObject> ContentPlan::Make(const Ref<SceneObject>& under, bool isOff) const {
+  Made made;
+  made.objects.reserve(objects.size());
+  made.parts.reserve(parts.size());
+
+  for (const Object& plan : objects) {
+    SceneObject* const object = new SceneObject(plan.name);
+    object->Hold();
+    object->tag = plan.tag;
+    object->angles = plan.angles, object->scale = plan.scale;
+    object->anchorMin = plan.anchorMin, object->anchorMax = plan.anchorMax;
+    object->pivot = plan.pivot, object->sizeDelta = plan.sizeDelta;
+    object->children.reserve(size_t(plan.childCount));
+    object->components.reserve(size_t(plan.componentCount));
+    object->isSwitchedOn = plan.isSwitchedOn && !(isOff && made.objects.empty());
+
+    SceneObject* const parent = plan.parent < 0 ? under.Get() : made.objects[size_t(plan.parent)];
+    object->parent = parent;
+    if (parent)
+      parent->children.push_back(object);
+    else
+      Stage::AddRoot(object, false);
+    object->isActiveInTree = object->isSwitchedOn && (!parent || parent->isActiveInTree);
+    object->anchored = plan.isAnchored ? plan.place : plan.place - Vector3(object->AnchorPoint());
+    made.objects.push_back(object);
+  }
+
+  for (const Part& plan : parts) {
+    Component* const component = static_cast<Component*>(plan.type->create());
+    component->Hold();
+    component->isEnabled = plan.isEnabled;
+    component->object = made.objects[size_t(plan.object)];
+    component->object->components.push_back(component);
+    made.parts.push_back(component);
+  }
+  for (size_t i = 0; i < parts.size(); ++i) Write(parts[i].settings, made.parts[i], made);
+
+  // Nothing made here can be freed meanwhile: the stage destroys between these calls only.
+  const Ref<SceneObject> first = made.objects.empty() ? nullptr : made.objects.front();
+  for (Component* component : made.parts) component->TellCreated();
+  for (Component* component : made.parts) component->TellIfSwitched();
+  Stage::PictureChanged();
+  if (under) under->TellChildrenChanged();
+  return first;
+}

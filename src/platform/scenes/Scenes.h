@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "platform/base/Event.h"
+#include "platform/base/Pending.h"
+
+// The scenes of content/scenes: "SplashScene", "MainScene", "MapScene", "GameScene".
+class Scenes {
+ public:
+  static const std::string& Current();
+
+  // Loads in the next frame: the old scene's objects are disabled and destroyed first, then the new ones
+  // are created, then `onLoaded` is raised, then they are started. Who waits goes on after that.
+  static Held<Pending> Load(std::string name);
+  static Event<std::string> onLoaded;
+
+ private:
+  friend class Loop;
+  static void LoadRequested();                // between two frames
+  static void Show(const std::string& from);  // a bare scene with one template in its middle
+};

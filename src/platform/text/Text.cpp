@@ -1,0 +1,261 @@
+#include "platform/text/Text.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/drawing/Renderer.h"
+#include "platform/text/Fonts.h"
+#include "platform/text/Localization.h"
+#include "platform/text/TextLayout.h"
+
+DESCRIBE_MORE(Text, Graphic, text, font, term, fontSize, lineSpacing, smallestSize, align, verticalAlign,
+              isWrapped, isStruck, isPlain, outlineColor, outlineWidth)
+
+Event<Ref<Text>> Text::onAnyTextChanged;
+
+Text::Text() : layout(std::make_unique<TextLayout>()) {}
+Text::~Text() = default;
+
+// ---------------------------------------------------------------- what it shows
+
+void Text::OnCreated() {
+  if (term.empty()) return;
+  Show(Localization::Get(term));
+  Localization::onLanguageChanged.Join(this, [this] { Show(Localization::Get(term)); });
+}
+
+void Text::OnDestroyed() {
+  if (!term.empty()) Localization::onLanguageChanged.Leave(this);
+}
+
+void Text::SetText(std::string to) {
+  if (!term.empty()) {
+    Localization::onLanguageChanged.Leave(this);
+    term.clear();
+  }
+  Show(std::move(to));
+}
+
+void Text::Show(std::string to) {
+  if (to == text) return;
+  text = std::move(to);
+  NeedsLayout(true);
+  onTextChanged.Raise();
+  if (onAnyTextChanged.HasListeners()) onAnyTextChanged.Raise(this);
+}
+
+void Text::NeedsLayout(bool alsoMeasuring) {
+  layout->isPlaced = false;
+  if (alsoMeasuring) layout->isRead = false;
+  NeedsDrawing();
+}
+
+void Text::SetFontSize(float size) {
+  if (size == fontSize) return;
+  fontSize = size;
+  NeedsLayout(true);
+}
+
+void Text::SetFontFamily(std::string family) {
+  if (family == font) return;
+  font = std::move(family);
+  NeedsLayout(true);
+}
+
+void Text::SetAlign(Align to) {
+  align = to;
+  NeedsLayout(false);
+}
+
+void Text::SetStrikeThrough(bool to) {
+  if (to == isStruck) return;
+  isStruck = to;
+  NeedsLayout(false);
+}
+
+void Text::SetPlain(bool to) {
+  if (to == isPlain) return;
+  isPlain = to;
+  NeedsLayout(true);
+}
+
+void Text::SetOutline(const Color& color, float width) {
+  outlineColor = color;
+  outlineWidth = width;
+  NeedsDrawing();
+}
+
+void Text::SetVisibleGlyphs(int count) {
+  if (count == visibleGlyphs) return;
+  visibleGlyphs = count;
+  NeedsDrawing();
+}
+
+void Text::SetBend(BendGlyph to) {
+  bend = std::move(to);
+  NeedsLayout(false);
+}
+
+// ---------------------------------------------------------------- layout
+
+TextSettings Text::Settings() const {
+  constexpr float smallest = 0.1f;  // also while it shrinks to nothing
+  return {std::max(fontSize, smallest), smallestSize, lineSpacing, float(align) / 2,
+          float(verticalAlign) / 2,     isWrapped,    isStruck};
+}
+
+TextLayout& Text::Measured() {
+  if (!layout->isRead) layout->Read(text, isPlain, Font::Get(font), Settings().fontSize);
+  return *layout;
+}
+
+TextLayout& Text::Placed() {
+  const Rect rect = object->LocalRect();
+  if (layout->isPlaced && layout->rect == rect) return *layout;
+  Measured().Place(Settings(), rect);
+  if (bend)
+    for (size_t i = 0; i < layout->glyphs.size(); ++i) bend(int(i), layout->glyphs[i].corners);
+  return *layout;
+}
+
+Vector2 Text::PreferredSize() { return PreferredSize(object->Size().x); }
+Vector2 Text::PreferredSize(float maxWidth) { return Measured().Measure(Settings(), maxWidth); }
+int Text::LineCount() { return Placed().lineCount; }
+int Text::GlyphCount() { return int(Placed().glyphs.size()); }
+Rect Text::Bounds() { return Placed().bounds; }
+
+bool Text::UsesFontFamily(std::string_view family) {
+  const Font& asked = Font::Get(family);
+  const auto& glyphs = Placed().glyphs;
+  return std::any_of(glyphs.begin(), glyphs.end(), [&](const TextLayout::Glyph& glyph) {
+    return glyph.letter && asked.Has(*glyph.letter);
+  });
+}
+
+std::string Text::LinkAt(Vector2 local) {
+  for (const TextLayout::Run& run : Placed().links)
+    if (run.box.Contains(local)) return layout->tagged.links[size_t(layout->StyleOf(run.style).link)];
+  return "";
+}
+
+// ---------------------------------------------------------------- drawing
+
+namespace {
+
+// Draws a text's glyphs twice when they have an outline: first all outlines, so that none lies on the
+// letter before it.
+class Painter {
+ public:
+  Painter(Renderer& renderer, const SceneObject& object, const TextLayout& layout, int count)
+      : renderer(renderer), toWorld(object.ToWorld()), layout(layout), count(count) {}
+
+  Color textColor, outlineColor;
+  float outline = 0, fontSize = 0;  // in canvas units
+
+  void Paint() const {
+    if (outline > 0) PaintGlyphs(true);
+    PaintGlyphs(false);
+    for (const TextLayout::Run& run : layout.strikes) {
+      if (run.lastGlyph > count) continue;
+      if (outline > 0) PaintStrike(run, true);
+      PaintStrike(run, false);
+    }
+  }
+
+ private:
+  struct Corners {
+    Vector3 at[4];
+  };
+  Corners InWorld(const Vector2 (&corners)[4], Vector2 moved = {}) const {
+    Corners result;
+    for (int i = 0; i < 4; ++i) result.at[i] = toWorld.Apply(corners[i] + moved);
+    return result;
+  }
+
+  void PaintGlyphs(bool isOutline) const {
+    for (int i = 0; i < count; ++i) {
+      const TextLayout::Glyph& glyph = layout.glyphs[size_t(i)];
+      if (glyph.letter)
+        PaintLetter(glyph, isOutline);
+      else
+        PaintIcon(glyph, isOutline);
+    }
+  }
+
+  Color ColorOf(const TaggedText::Style& style, bool isOutline) const {
+    const Color& color = style.hasColor ? style.color : textColor;
+    const float alpha = style.alpha * textColor.a * (style.hasColor ? style.color.a : 1);
+    return isOutline ? outlineColor.WithAlpha(outlineColor.a * alpha) : color.WithAlpha(alpha);
+  }
+
+  void PaintLetter(const TextLayout::Glyph& glyph, bool isOutline) const {
+    constexpr float largeFrom = 80;
+    const TaggedText::Style& style = layout.StyleOf(glyph.style);
+    const bool isLarge = fontSize * layout.shrunk * style.size >= largeFrom;
+    const uint64_t key = Font::Key(*glyph.letter, isLarge);
+    if (!renderer.HasGlyph(key)) {
+      const Font::Picture picture = Font::Draw(*glyph.letter, isLarge);
+      renderer.AddGlyph(key, {picture.width, picture.height, picture.pixels.data(), picture.spread});
+    }
+    const Color color = ColorOf(style, isOutline);
+    const float pixels = isOutline ? outline / (fontSize * style.size) * Font::PixelsPerEm(isLarge) : 0;
+    renderer.DrawGlyph(key, InWorld(glyph.corners).at, {color, color, pixels, 0});
+  }
+
+  void PaintIcon(const TextLayout::Glyph& glyph, bool isOutline) const {
+    const TaggedText::Icon& icon = layout.tagged.icons[size_t(glyph.icon)];
+    if (!icon.sprite) return;
+    const TaggedText::Style& style = layout.StyleOf(glyph.style);
+    Color color = ColorOf(style, isOutline);
+    if (!isOutline) {
+      if (!icon.isTinted) color = Color().WithAlpha(color.a);
+      return renderer.DrawQuad(InWorld(glyph.corners).at, icon.sprite, color);
+    }
+    constexpr int copies = 8;  // moved around, they make the icon's outline
+    for (int i = 0; i < copies; ++i) {
+      const float angle = float(i) * 6.2831853f / copies, away = outline * layout.shrunk;
+      const Vector2 moved(std::cos(angle) * away, std::sin(angle) * away);
+      renderer.DrawQuad(InWorld(glyph.corners, moved).at, icon.sprite, color);
+    }
+  }
+
+  void PaintStrike(const TextLayout::Run& run, bool isOutline) const {
+    const float more = isOutline ? outline * layout.shrunk / 2 : 0;
+    const float left = run.box.x - more, right = run.box.Right() + more;
+    const float bottom = run.box.y - more, top = run.box.Top() + more;
+    const Vector2 corners[4] = {{left, bottom}, {left, top}, {right, top}, {right, bottom}};
+    renderer.DrawQuad(InWorld(corners).at, {}, ColorOf(layout.StyleOf(run.style), isOutline));
+  }
+
+  Renderer& renderer;
+  const Matrix& toWorld;
+  const TextLayout& layout;
+  const int count;
+};
+
+}  // namespace
+
+void Text::Draw(Renderer& renderer) {
+  if (text.empty() || color.a <= 0) return;
+  const TextLayout& placed = Placed();
+  const int all = int(placed.glyphs.size());
+  Painter painter(renderer, *object, placed, visibleGlyphs < 0 ? all : std::min(all, visibleGlyphs));
+  painter.textColor = color;
+  painter.outlineColor = outlineColor;
+  painter.outline = outlineWidth;
+  painter.fontSize = Settings().fontSize;
+  painter.Paint();
+}
+
+// ---------------------------------------------------------------- letter by letter
+
+Co CoRevealText(Ref<Text> text, float glyphsPerSecond) {
+  text->SetVisibleGlyphs(0);
+  for (float shown = 0; text && int(shown) < text->GlyphCount();) {
+    co_await NextFrame();
+    if (!text) co_return;
+    shown += Clock::FrameTime() * glyphsPerSecond;
+    text->SetVisibleGlyphs(int(shown));
+  }
+  if (text) text->SetVisibleGlyphs(-1);
+}

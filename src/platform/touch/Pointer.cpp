@@ -1,0 +1,65 @@
+#include "platform/touch/Pointer.h"
+
+#include <algorithm>
+
+#include "platform/drawing/Canvas.h"
+#include "platform/drawing/Graphic.h"
+#include "platform/drawing/Screen.h"
+#include "platform/objects/Stage.h"
+#include "platform/touch/Finger.h"
+
+namespace {
+
+Vector3 Cross(const Vector3& a, const Vector3& b) {
+  return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
+}
+float Dot(const Vector3& a, const Vector3& b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+
+// What is seen at one screen point: a line from the camera.
+class Ray {
+ public:
+  explicit Ray(Vector2 screen) : from(Screen::ToWorld(screen, 0)), along(Screen::ToWorld(screen, 1) - from) {}
+
+  // Where it meets the object's plane, in the object's own space. Hundreds are asked for one touch, so this
+  // does without the inverse of their transforms.
+  bool Meets(const SceneObject& object, Vector2& local) const {
+    const float(&m)[12] = object.ToWorld().m;
+    const Vector3 x(m[0], m[1], m[2]), y(m[3], m[4], m[5]), origin(m[9], m[10], m[11]);
+    const Vector3 normal = Cross(x, y);
+    const float area = Dot(normal, normal), facing = Dot(normal, along);
+    if (facing * facing <= 1e-8f * area * Dot(along, along)) return false;  // from its edge, or shrunk away
+    const Vector3 at = from + along * (Dot(normal, origin - from) / facing) - origin;
+    local = {Dot(Cross(at, y), normal) / area, Dot(Cross(x, at), normal) / area};
+    return true;
+  }
+
+ private:
+  Vector3 from, along;
+};
+
+}  // namespace
+
+bool Pointer::ToLocal(const SceneObject& object, Vector2 screenPosition, Vector2& local) {
+  return Ray(screenPosition).Meets(object, local);
+}
+
+Ref<SceneObject> Pointer::HitAt(Vector2 screenPosition) {
+  const Ray ray(screenPosition);
+  const auto& seen = Stage::WhatIsSeen();
+  for (auto at = seen.rbegin(); at != seen.rend(); ++at) {
+    const Graphic& graphic = *at->graphic;
+    // The flags may have changed without changing the picture, so they are read afresh.
+    if (!graphic.isHitByPointer) continue;
+    Vector2 local;
+    if (!ray.Meets(*graphic.object, local) || !graphic.ContainsPoint(local)) continue;
+    if (at->clip != Stage::noClip && !at->clip.Contains(graphic.object->LocalToWorld(local).XY())) continue;
+    if (CanvasGroup::Allow(*graphic.object, &CanvasGroup::isHitByPointer)) return graphic.object;
+  }
+  return {};
+}
+
+Vector2 Pointer::Position() { return Finger::all[0].Position(); }
+bool Pointer::IsDown() {
+  return std::any_of(Finger::all.begin(), Finger::all.end(), [](const Finger& f) { return f.IsDown(); });
+}
+Ref<SceneObject> Pointer::Hovered() { return Finger::all[0].Hit(); }

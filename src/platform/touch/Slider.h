@@ -1,0 +1,29 @@
+#pragma once
+#include "platform/base/Event.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/touch/Pointer.h"
+
+// A value between two bounds, set with the finger. It says `onChanged` only when the player moved it.
+class Slider : public Component, public PointerDownHandler, public DragHandler {
+ public:
+  float min = 0, max = 1;
+  bool isWhole = false;
+  Event<float> onChanged;
+  float Value() const { return value; }
+  void SetValue(float value);  // silent
+
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  FIELDS(Slider)
+
+ protected:
+  void OnStarted() override;
+
+ private:
+  const SceneObject& Track() const;  // the handle's parent: it may have less room than the whole slider
+  void Follow(const PointerEvent& event);
+  float value = 0;
+  Ref<SceneObject> handle, filled;  // moved along the width of their parents
+  float grabbedBeside = 0;          // the finger's distance from the middle of the handle it took
+};

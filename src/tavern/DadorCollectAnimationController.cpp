@@ -1,0 +1,107 @@
+#include "tavern/DadorCollectAnimationController.h"
+
+#include "app/TextUtility.h"
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/ListExtensions.h"
+#include "cards/CardUI.h"
+#include "cards/CoinAnimation.h"
+#include "platform/base/Chance.h"
+#include "platform/drawing/Canvas.h"
+#include "platform/motion/Tween.h"
+#include "platform/objects/App.h"
+#include "platform/scenes/MovieClip.h"
+#include "platform/scenes/Pool.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "playerdata/Unlocks.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+
+DESCRIBE(DadorCollectAnimationController, dadorClipPrefab, anchor)
+
+namespace {
+constexpr Vector3 hidden{-389, -414}, seen{-389, 196};
+}
+
+Co DadorCollectAnimationController::CoPlayAnimation(int amount) {
+  if (amount < 1 || !App::IsDrawing()) co_return;
+  Game().dadorAnimationPlaying = true;
+  dadorClip = Create<MovieClip>(dadorClipPrefab, object);
+  const Ref<SceneObject> gnome = dadorClip->object;
+  gnome->SetAsFirstSibling();  // the coins fly in front of him
+  gnome->SetLocalScale(1.5f);
+  gnome->SetLocalPosition(hidden);
+  dadorClip->GoToAndStop("start");
+  PlaySound(SoundName::CoinSack);
+  TweenLocalPosition(gnome, seen, 0.7f)->SetEase(Ease::OutBack);
+
+  const Ref<Card> hero = Board().heroCard;
+  const List<Ref<SceneObject>> coins = Board().SpawnCoinsAtPosition(PlaceOf(hero), std::min(amount, 25));
+  Game().CreateFloater(PlaceOf(hero),
+                       "-" + Floater::GetFloaterIcon(Floater::FloaterIconType::gold) + std::to_string(amount),
+                       TextUtility::HexToColor(TextUtility::GetColorByTag("#ColorGold")));
+  ShowEmptyPurse();
+  co_await Seconds(1);
+
+  PlaySound(SoundName::DadorSmug);
+  dadorClip->GoToAndStop("collect");
+  co_await Seconds(1);
+  co_await CoCoinsMoveAnimation(coins, dadorClip->ChildClip("dadorCollect")->ChildClip("bag"));
+  co_await Seconds(1);
+  TweenLocalPosition(gnome, hidden, 0.5f)->SetEase(Ease::InBack)->OnDone([gnome] { Destroy(gnome); });
+  co_await NextFrame();
+}
+
+void DadorCollectAnimationController::ShowEmptyPurse() const {
+  using Icon = TextUtility::TextIcon;
+  const Held<EconomyData::PouchState> pouch = PlayerUnlocks().pouchState;
+  Board().heroCard->cardUI->goldText->SetText(
+      Format("{0}0<br>{1}{2}/{3}",
+             {TextUtility::GetIconForText(Icon::gold), TextUtility::GetIconForText(Icon::currency),
+              std::to_string(pouch->currentFill), std::to_string(EconomyData::GetPouchMax(pouch))}));
+}
+
+// ---------------------------------------------------------------- the coins
+
+Co DadorCollectAnimationController::CoCoinsMoveAnimation(List<Ref<SceneObject>> coins,
+                                                         Ref<MovieClip> bagClip) {
+  ExtensionMethods::Shuffle(coins);
+  const Ref<DadorCollectAnimationController> self = this;
+  const Ref<SceneObject> canvas = Game().CanvasUI->object;
+  for (int i = 0; i < coins.Count(); ++i) {
+    const Ref<SceneObject> coin = coins[i];
+    if (!coin) continue;
+    const float duration = Chance::Range(0.5f, 0.7f);
+    List<Vector3> path = GameController::GenerateBoundedCurvePath(
+        canvas->WorldToLocal(coin->Position()).XY(), canvas->WorldToLocal(anchor->Position()).XY(), 75);
+    for (Vector3& point : path) point = canvas->LocalToWorld(point);
+    coin->SetParent(object);
+    TweenScale(coin, 0, duration)->SetDelay(duration / 2);
+    TweenPath(coin, path, duration)->SetEase(Ease::InQuad)->OnDone([=, count = coins.Count()] {
+      self->Catch(coin, bagClip, i + 1, count);
+    });
+    co_await Seconds(0.05f);
+  }
+}
+
+void DadorCollectAnimationController::Catch(Ref<SceneObject> coin, Ref<MovieClip> bagClip, int number,
+                                            int count) const {
+  PlaySound(SoundName::CoinJump);
+  const float percent = float(number) / float(count) * 100;
+  if (number == 1)
+    bagClip->GoToAndStop("empty");
+  else if (percent >= 50)
+    bagClip->GoToAndStop(percent >= 95 ? "full" : "half");
+  const Ref<SceneObject> gnome = dadorClip->object;
+  StopTweens(gnome);
+  TweenShakeScale(gnome, 0.1f, {0.1f, 10, 90, true})->SetEase(Ease::OutBounce)->OnDone([gnome] {
+    gnome->SetLocalScale(1.5f);
+  });
+  const Vector3 place = coin->Position();
+  coin->Get<CoinAnimation>()->Remove();
+  const Ref<SceneObject> spark = Pool::Named("Game").Take("UIParticleTreasureSpark", object);
+  if (!spark) return;
+  spark->SetLocalScale(1);
+  spark->SetPosition(place);
+}
