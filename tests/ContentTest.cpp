@@ -11,11 +11,11 @@
 static std::string told;
 
 struct Offer : Record {
-  int price = 0;
-  std::string item;
-  FIELDS(Offer)
+  RECORD(Offer)
+  FIELD(int, price) = 0;
+  FIELD(std::string, item);
 };
-DESCRIBE(Offer, price, item)
+DESCRIBE_RECORD(Offer)
 
 class Board : public Graphic {
  public:

@@ -11,32 +11,32 @@ namespace {
 struct Tavern : Record {
   ENUM(Mood, calm, merry, rowdy = 7)
   struct Guest : Record {
-    std::string name;
-    Mood mood = Mood::merry;
-    int drinks = 1;
-    Held<Guest> friendOf;
-    FIELDS(Guest)
+    RECORD(Guest)
+    FIELD(std::string, name);
+    FIELD(Mood, mood) = Mood::merry;
+    FIELD(int, drinks) = 1;
+    FIELD(Held<Guest>, friendOf);
   };
-  int64_t gold = 0;
-  float warmth = 0.5f;
-  double share = 0;
-  bool isOpen = true;
-  Mood mood = Mood::calm;
-  DateTime since;
-  List<Held<Guest>> guests;
-  List<Mood> moods;
-  List<int> prices = {5, 7};
-  std::optional<List<std::string>> songs;
-  Held<Guest> keeper = New<Guest>();
-  FIELDS(Tavern)
+  RECORD(Tavern)
+  FIELD(int64_t, gold) = 0;
+  FIELD(float, warmth) = 0.5f;
+  FIELD(double, share) = 0;
+  FIELD(bool, isOpen) = true;
+  FIELD(Mood, mood) = Mood::calm;
+  FIELD(DateTime, since);
+  FIELD(List<Held<Guest>>, guests);
+  FIELD(List<Mood>, moods);
+  FIELD(List<int>, prices) = {5, 7};
+  FIELD(std::optional<List<std::string>>, songs);
+  FIELD(Held<Guest>, keeper) = New<Guest>();
 };
 struct Cellar : Tavern {
-  int barrels = 3;
-  FIELDS(Cellar)
+  RECORD(Cellar, Tavern)
+  FIELD(int, barrels) = 3;
 };
-DESCRIBE_NESTED(Tavern, Guest, name, mood, drinks, friendOf)
-DESCRIBE(Tavern, gold, warmth, share, isOpen, mood, since, guests, moods, prices, songs, keeper)
-DESCRIBE_MORE(Cellar, Tavern, barrels)
+DESCRIBE_RECORD(Tavern::Guest)
+DESCRIBE_RECORD(Tavern)
+DESCRIBE_RECORD(Cellar)
 
 Held<Cellar> FullCellar() {
   const auto cellar = New<Cellar>();

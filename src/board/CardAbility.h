@@ -3,6 +3,7 @@
 
 // A spell: which one, and how strong it is. A spell card in play keeps its number here.
 struct CardAbility : Record {
+  RECORD(CardAbility)
   ENUM(CardName, none, Sharpen, Bash, Bloodgold, Aim, Ambush, Horn, Pickpocket, Meditate, Impale, Vision,
        Replenish, Deny, Cleave, Siphon, Push, Morph, Flee, Swap, Leech, Alchemy, Betrayal, Lash, Deadlyshot,
        Revenge, Study, Mirror, Heist, Split, Support, Peek, Chaos, Leak, Stab, Buff, Crush, Vigor, Strength,
@@ -10,12 +11,11 @@ struct CardAbility : Record {
        Discover, Splinter, Spark, Fuse, Overflow, Bloodpact, Charm, Doom, Favor, Shapeshift, Gaze, Devour,
        Poison, Barrage, Death, Pray, Focus, Frenzy, Shackle, Poise)
 
-  CardName cardName = CardName::none;
-  int cardAbilityAmount = 0;
-  bool isBeta = false;
+  FIELD(CardName, cardName) = CardName::none;
+  FIELD(int, cardAbilityAmount) = 0;
+  FIELD(bool, isBeta) = false;
 
   CardAbility() = default;
   CardAbility(CardName cardName, int cardAbilityAmount)
       : cardName(cardName), cardAbilityAmount(cardAbilityAmount) {}
-  FIELDS(CardAbility)
 };

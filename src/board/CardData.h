@@ -7,6 +7,7 @@
 // The description of a card, as decks, menus and saved runs hold it. It is shared: the card in play keeps
 // the record it was set up from.
 struct CardData : Record {
+  RECORD(CardData)
   ENUM(CardClass, hero, monster, sword, shield, potion, coin, spell, obstacle, chest, currency, treasure)
   ENUM(CardBossType, none, hoerni, rage, drybones, ogor, bat, slime, souleater, goblinqueen, barde,
        barkeeper0, barkeeper1, barkeeper2, barkeeper3, barkeeper4, ghoul, mimic, sturdydoor)
@@ -23,16 +24,16 @@ struct CardData : Record {
        tier3_13, tier1_14, tier2_14, tier3_14, tier1_15, tier2_15, tier3_15, tier1_16, tier2_16, tier3_16,
        tier1_17, tier2_17, tier3_17, tier1_18, tier2_18, tier3_18, tier1_19, tier2_19, tier3_19)
 
-  CardClass cardClass = CardClass::hero;
-  CardBossType cardBossType = CardBossType::none;
-  CardType cardType = CardType::none;
-  Held<HeroData> heroData;
-  int value = 0;
-  int health = 0;
-  int maxHealth = 0;
-  Held<CardAbility> cardAbility;
-  List<Held<StickerData>> stickerData;
-  bool isBeta = false;
+  FIELD(CardClass, cardClass) = CardClass::hero;
+  FIELD(CardBossType, cardBossType) = CardBossType::none;
+  FIELD(CardType, cardType) = CardType::none;
+  FIELD(Held<HeroData>, heroData);
+  FIELD(int, value) = 0;
+  FIELD(int, health) = 0;
+  FIELD(int, maxHealth) = 0;
+  FIELD(Held<CardAbility>, cardAbility);
+  FIELD(List<Held<StickerData>>, stickerData);
+  FIELD(bool, isBeta) = false;
 
   CardData() = default;
   CardData(CardClass cardClass, int value, CardType cardType = CardType::none)
@@ -45,7 +46,6 @@ struct CardData : Record {
         cardAbility(std::move(cardAbility)) {}
 
   void AddSticker(Held<StickerData> sticker) { stickerData.Add(std::move(sticker)); }
-  FIELDS(CardData)
 };
 
 // Sword, shield, potion or coin.

@@ -3,8 +3,7 @@
 #include "platform/base/Log.h"
 #include "runscreens/VevozoAnimationController.h"
 
-DESCRIBE_NESTED(EconomyData, PouchState, Level, currentFill, NextRefillTimeUtc, currentGameAmount,
-                boostAmount)
+DESCRIBE_RECORD(EconomyData::PouchState)
 
 const List<int> EconomyData::CardThresholds{12, 25, 15, 20, 35, 40, 50};
 const List<int> EconomyData::CardPrices{70, 450, 700, 1100, 2300, 3000, 5200};

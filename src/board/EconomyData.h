@@ -9,14 +9,14 @@ struct EconomyData {
   ENUM(UnlockType, Card, Item, Hero)
 
   struct PouchState : Record {
-    PouchLevel Level = PouchLevel::Level1_F2P;
-    int currentFill = 0;  // the gold it holds now
-    DateTime NextRefillTimeUtc;
-    int currentGameAmount = 0;
-    int boostAmount = 0;  // extra capacity
+    RECORD(PouchState)
+    FIELD(PouchLevel, Level) = PouchLevel::Level1_F2P;
+    FIELD(int, currentFill) = 0;  // the gold it holds now
+    FIELD(DateTime, NextRefillTimeUtc);
+    FIELD(int, currentGameAmount) = 0;
+    FIELD(int, boostAmount) = 0;  // extra capacity
     PouchState() = default;
     PouchState(PouchLevel level, int lastFill) : Level(level), currentFill(lastFill) {}
-    FIELDS(PouchState)
   };
 
   static constexpr int HeroPrice = 10000;

@@ -3,6 +3,7 @@
 
 // A passive item of the hero's item bar.
 struct InventoryItemData : Record {
+  RECORD(InventoryItemData)
   ENUM(InventoryItemName, none, Whetstone, Ring, Pauldrons, Arrowhead, Pike, Deathmark, Cloak, Crossbow,
        Flask, Eye, Goblet, Anvil, Elixir, Lens, Outeramulet, Inneramulet, Voidstone, Needle, Blindingpowder,
        Fairy, Tome, Collar, Chest, Knuckles, Bottomlessbag, Bait, Spikes, Mask, Gloves, Stringofears, Daggers,
@@ -10,10 +11,9 @@ struct InventoryItemData : Record {
        Shoulderpads, Bola, Hook, Cursedcoin, Torch, Oil, Boots, Belt, Scabbard, Apple, Blacksmithhammer,
        Curveddagger, Smokebomb, Contract, Mushroom, Ramen, Warhorn, Blueprint)
 
-  InventoryItemName inventoryItemName = InventoryItemName::none;
-  bool isBeta = false;
+  FIELD(InventoryItemName, inventoryItemName) = InventoryItemName::none;
+  FIELD(bool, isBeta) = false;
 
   InventoryItemData() = default;
   explicit InventoryItemData(InventoryItemName inventoryItemName) : inventoryItemName(inventoryItemName) {}
-  FIELDS(InventoryItemData)
 };

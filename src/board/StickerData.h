@@ -3,6 +3,7 @@
 
 // A sticker: a boss's ability or a rule that a card brings along, with the numbers that its rule reads.
 struct StickerData : Record {
+  RECORD(StickerData)
   ENUM(StickerName, hoerni, rage, drybones, bat, ogor, ogorguard, slime, souleater, barde, goblinqueen,
        barkeeper, ghoul, mimic, sturdydoor, CardCanNotBeMoved, CardCanNotBeMovedOntoThisCard,
        WhenMovedIncreaseValue, WhenMovedDecreaseValue, CardCanNotBeSold, CardCanNotBeEquipped,
@@ -13,15 +14,14 @@ struct StickerData : Record {
   ENUM(StickerType, regular, boss)
   ENUM(StickerCardType, all, item, boss, hero, monster, sword, shield, potion, coin, spell, obstacle)
 
-  StickerName stickerName = StickerName::hoerni;
-  int valueChangeAmount = 0;
-  int cardActionTriggerAmount = 0;
-  int requiredAmount = 0;
-  StickerType stickerType = StickerType::regular;
-  List<StickerCardType> stickerCardTypes;
-  bool isBeta = false;
+  FIELD(StickerName, stickerName) = StickerName::hoerni;
+  FIELD(int, valueChangeAmount) = 0;
+  FIELD(int, cardActionTriggerAmount) = 0;
+  FIELD(int, requiredAmount) = 0;
+  FIELD(StickerType, stickerType) = StickerType::regular;
+  FIELD(List<StickerCardType>, stickerCardTypes);
+  FIELD(bool, isBeta) = false;
 
   StickerData() = default;
   explicit StickerData(StickerName stickerName) : stickerName(stickerName) {}
-  FIELDS(StickerData)
 };

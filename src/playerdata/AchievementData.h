@@ -3,6 +3,7 @@
 
 // One achievement and whether the player has it.
 struct AchievementData : Record {
+  RECORD(AchievementData)
   ENUM(AchievementName, achievement1, achievement2, achievement3, achievement4, achievement5, achievement6,
        achievement7, achievement8, achievement9, achievement10, achievement11, achievement12, achievement13,
        achievement14, achievement15, achievement16, achievement17, achievement18, achievement19,
@@ -10,7 +11,6 @@ struct AchievementData : Record {
        achievement26, achievement27, achievement28, achievement29, achievement30, achievement31,
        achievement32, achievement33, achievement34, achievement35, achievement36)
 
-  AchievementName achievementName = AchievementName::achievement1;
-  bool isCompleted = false;
-  FIELDS(AchievementData)
+  FIELD(AchievementName, achievementName) = AchievementName::achievement1;
+  FIELD(bool, isCompleted) = false;
 };

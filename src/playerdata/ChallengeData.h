@@ -6,25 +6,25 @@ struct ChallengeTypeData {
 };
 
 struct ChallengeProgressData : Record {
-  bool isCompleted = false;
-  bool isFailed = false;
-  FIELDS(ChallengeProgressData)
+  RECORD(ChallengeProgressData)
+  FIELD(bool, isCompleted) = false;
+  FIELD(bool, isFailed) = false;
 };
 
 // One challenge of the player: up to five games with a rule of their own.
 struct ChallengeData : Record {
-  int dayOfYear = 0;
-  ChallengeTypeData::ChallengeType challengeType = ChallengeTypeData::ChallengeType::Weekly;
-  bool challengeRewardClaimed = false;
-  bool startFeePayed = false;
-  HeroData::HeroName HeroName = HeroData::HeroName::Froggo;
-  List<CardAbility::CardName> heroCardNames;
-  List<InventoryItemData::InventoryItemName> heroItemNames;
-  List<Held<ChallengeProgressData>> challengeProgressData;
-  List<CardData::CardBossType> bossTypes;
-  List<int> goldRequired;
-  int playerGold = 0;
-  List<CardAbility::CardName> removedCardNames;
-  List<InventoryItemData::InventoryItemName> removedItemNames;
-  FIELDS(ChallengeData)
+  RECORD(ChallengeData)
+  FIELD(int, dayOfYear) = 0;
+  FIELD(ChallengeTypeData::ChallengeType, challengeType) = ChallengeTypeData::ChallengeType::Weekly;
+  FIELD(bool, challengeRewardClaimed) = false;
+  FIELD(bool, startFeePayed) = false;
+  FIELD(HeroData::HeroName, HeroName) = HeroData::HeroName::Froggo;
+  FIELD(List<CardAbility::CardName>, heroCardNames);
+  FIELD(List<InventoryItemData::InventoryItemName>, heroItemNames);
+  FIELD(List<Held<ChallengeProgressData>>, challengeProgressData);
+  FIELD(List<CardData::CardBossType>, bossTypes);
+  FIELD(List<int>, goldRequired);
+  FIELD(int, playerGold) = 0;
+  FIELD(List<CardAbility::CardName>, removedCardNames);
+  FIELD(List<InventoryItemData::InventoryItemName>, removedItemNames);
 };

@@ -16,10 +16,14 @@ class ChestManager : public Manager<ChestManager> {
 
 // A chest that was won and not opened yet.
 struct PendingChestUnlockData : Record {
-  Held<CardData> chestCardData;
-  ChestManager::ChestSource chestSource = ChestManager::ChestSource::RunRandom;
-  bool isShopAnimation = false, shouldBeVariant = false, shouldBeBoosted = false,
-       shouldRewardAtLeast250Gold = false, awaitingNotification = false;
+  RECORD(PendingChestUnlockData)
+  FIELD(Held<CardData>, chestCardData);
+  FIELD(ChestManager::ChestSource, chestSource) = ChestManager::ChestSource::RunRandom;
+  FIELD(bool, isShopAnimation) = false;
+  FIELD(bool, shouldBeVariant) = false;
+  FIELD(bool, shouldBeBoosted) = false;
+  FIELD(bool, shouldRewardAtLeast250Gold) = false;
+  FIELD(bool, awaitingNotification) = false;
 
   PendingChestUnlockData() = default;
   PendingChestUnlockData(Held<CardData> chestCardData, ChestManager::ChestSource chestSource,
@@ -32,5 +36,4 @@ struct PendingChestUnlockData : Record {
         shouldBeBoosted(shouldBeBoosted),
         shouldRewardAtLeast250Gold(shouldRewardAtLeast250Gold),
         awaitingNotification(awaitingNotification) {}
-  FIELDS(PendingChestUnlockData)
 };

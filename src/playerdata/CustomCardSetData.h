@@ -2,16 +2,16 @@
 #include "board/CardData.h"
 
 struct CustomCardData : Record {
-  CardData::CardClass cardClass = CardData::CardClass::hero;
-  CardData::CardType cardType = CardData::CardType::none;  // the type whose art it replaces
-  bool isUnlocked = false;
-  FIELDS(CustomCardData)
+  RECORD(CustomCardData)
+  FIELD(CardData::CardClass, cardClass) = CardData::CardClass::hero;
+  FIELD(CardData::CardType, cardType) = CardData::CardType::none;  // the type whose art it replaces
+  FIELD(bool, isUnlocked) = false;
 };
 
 // A set of three card arts that the player collects.
 struct CustomCardSetData : Record {
-  List<Held<CustomCardData>> customCardData;
-  bool isCompleted = false;
-  bool isActive = false;
-  FIELDS(CustomCardSetData)
+  RECORD(CustomCardSetData)
+  FIELD(List<Held<CustomCardData>>, customCardData);
+  FIELD(bool, isCompleted) = false;
+  FIELD(bool, isActive) = false;
 };

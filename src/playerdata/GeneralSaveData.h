@@ -7,14 +7,14 @@
 
 // Counters, kept runs and the player's choices.
 struct GeneralSaveData : Record {
-  List<Held<ActiveSaveGame>> activeSaveGames;
-  bool hasShownTutorialIntroduction = false;
-  Held<TutorialData> tutorialData = New<TutorialData>();
-  int totalGamesPlayed = 0;
-  List<Held<ChallengeData>> challenges;
-  InteractionMode currentInteractionMode = InteractionMode::drag;
-  List<Held<PendingChestUnlockData>> pendingChestUnlockData;
-  int capHitsToday = 0;
-  int runsCompletedToday = 0;
-  FIELDS(GeneralSaveData)
+  RECORD(GeneralSaveData)
+  FIELD(List<Held<ActiveSaveGame>>, activeSaveGames);
+  FIELD(bool, hasShownTutorialIntroduction) = false;
+  FIELD(Held<TutorialData>, tutorialData) = New<TutorialData>();
+  FIELD(int, totalGamesPlayed) = 0;
+  FIELD(List<Held<ChallengeData>>, challenges);
+  FIELD(InteractionMode, currentInteractionMode) = InteractionMode::drag;
+  FIELD(List<Held<PendingChestUnlockData>>, pendingChestUnlockData);
+  FIELD(int, capHitsToday) = 0;
+  FIELD(int, runsCompletedToday) = 0;
 };

@@ -2,10 +2,10 @@
 
 #include "playerdata/PersistentDataManager.h"
 
-DESCRIBE(DeleveHighscore, mode, HeroName, current, best)
-DESCRIBE(AscensionHighscore, HeroName, current, completed, gamesPlayed)
-DESCRIBE(HighscoreData, gameMode, score, heroName, difficulty)
-DESCRIBE(Highscores, delveHighscores, ascensionHighscores, highscoreList)
+DESCRIBE_RECORD(DeleveHighscore)
+DESCRIBE_RECORD(AscensionHighscore)
+DESCRIBE_RECORD(HighscoreData)
+DESCRIBE_RECORD(Highscores)
 
 namespace {
 void Save() { PersistentDataManager::Instance->Save(); }

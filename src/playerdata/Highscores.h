@@ -5,28 +5,29 @@
 
 // The delve record of one mode and hero: the depth the next run plays, and the deepest that was won.
 struct DeleveHighscore : Record {
-  GameMode::Mode mode = GameMode::Mode::classic;
-  HeroData::HeroName HeroName = HeroData::HeroName::Froggo;
-  int current = 0;
-  int best = 0;
-  FIELDS(DeleveHighscore)
+  RECORD(DeleveHighscore)
+  FIELD(GameMode::Mode, mode) = GameMode::Mode::classic;
+  FIELD(HeroData::HeroName, HeroName) = HeroData::HeroName::Froggo;
+  FIELD(int, current) = 0;
+  FIELD(int, best) = 0;
 };
 
 // The ascension record of one hero: its level, 1 to 10.
 struct AscensionHighscore : Record {
-  HeroData::HeroName HeroName = HeroData::HeroName::Froggo;
-  int current = 1;
-  bool completed = false;
-  int gamesPlayed = 0;
-  FIELDS(AscensionHighscore)
+  RECORD(AscensionHighscore)
+  FIELD(HeroData::HeroName, HeroName) = HeroData::HeroName::Froggo;
+  FIELD(int, current) = 1;
+  FIELD(bool, completed) = false;
+  FIELD(int, gamesPlayed) = 0;
 };
 
 // The player's best results: ten scores for each mode and difficulty, and how deep or high each hero has
 // come.
 struct Highscores : Record {
-  List<Held<DeleveHighscore>> delveHighscores;
-  List<Held<AscensionHighscore>> ascensionHighscores;
-  List<Held<HighscoreData>> highscoreList;  // mode by mode, the best score of a difficulty first
+  RECORD(Highscores)
+  FIELD(List<Held<DeleveHighscore>>, delveHighscores);
+  FIELD(List<Held<AscensionHighscore>>, ascensionHighscores);
+  FIELD(List<Held<HighscoreData>>, highscoreList);  // mode by mode, the best score of a difficulty first
 
   Held<DeleveHighscore> GetDelveHighscoreForMode(GameMode::Mode mode, HeroData::HeroName heroName) const;
   void CreateDelveHighscoreForMode(GameMode::Mode mode);
@@ -36,5 +37,4 @@ struct Highscores : Record {
   Held<AscensionHighscore> GetAscensionHighscoreForHero(HeroData::HeroName heroName);
   void IncreaseAscensionHighscoreForHero(HeroData::HeroName heroName);
   void KeepTheBest();  // sorts the list of scores and drops what is no longer among the best
-  FIELDS(Highscores)
 };

@@ -13,8 +13,7 @@
 #include "run/SavedRunCheck.h"
 
 DESCRIBE(PersistentDataManager)
-DESCRIBE_NESTED(PersistentDataManager, PersistentData, highscoresData, achievementsData, unlocksData,
-                generalSaveDataData, gameStateData)
+DESCRIBE_RECORD(PersistentDataManager::PersistentData)
 
 // ---------------------------------------------------------------- the save file
 

@@ -12,8 +12,12 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
  public:
   // The save file: four records, each as its own JSON text.
   struct PersistentData : Record {
-    std::string highscoresData, achievementsData, unlocksData, generalSaveDataData, gameStateData;
-    FIELDS(PersistentData)
+    RECORD(PersistentData)
+    FIELD(std::string, highscoresData);
+    FIELD(std::string, achievementsData);
+    FIELD(std::string, unlocksData);
+    FIELD(std::string, generalSaveDataData);
+    FIELD(std::string, gameStateData);
   };
 
   Held<PersistentData> persistentData = New<PersistentData>();

@@ -9,18 +9,13 @@
 
 // The fields of the player's records, in the order of the save file.
 
-DESCRIBE(AchievementData, achievementName, isCompleted)
-DESCRIBE(ChallengeProgressData, isCompleted, isFailed)
-DESCRIBE(ChallengeData, dayOfYear, challengeType, challengeRewardClaimed, startFeePayed, HeroName,
-         heroCardNames, heroItemNames, challengeProgressData, bossTypes, goldRequired, playerGold,
-         removedCardNames, removedItemNames)
-DESCRIBE(PendingChestUnlockData, chestCardData, chestSource, isShopAnimation, shouldBeVariant,
-         shouldBeBoosted, shouldRewardAtLeast250Gold, awaitingNotification)
-DESCRIBE(CustomCardData, cardClass, cardType, isUnlocked)
-DESCRIBE(CustomCardSetData, customCardData, isCompleted, isActive)
-DESCRIBE(GeneralSaveData, activeSaveGames, hasShownTutorialIntroduction, tutorialData, totalGamesPlayed,
-         challenges, currentInteractionMode, pendingChestUnlockData, capHitsToday, runsCompletedToday)
-DESCRIBE(HeroProgressionData, heroName, unlockedSlotIndexes, customSwordCardActive, customShieldCardActive,
-         customHeroSkinActive)
-DESCRIBE(UnlockedSpellCardVariantData, CardName, currentActiveVariant)
+DESCRIBE_RECORD(AchievementData)
+DESCRIBE_RECORD(ChallengeProgressData)
+DESCRIBE_RECORD(ChallengeData)
+DESCRIBE_RECORD(PendingChestUnlockData)
+DESCRIBE_RECORD(CustomCardData)
+DESCRIBE_RECORD(CustomCardSetData)
+DESCRIBE_RECORD(GeneralSaveData)
+DESCRIBE_RECORD(HeroProgressionData)
+DESCRIBE_RECORD(UnlockedSpellCardVariantData)
 DESCRIBE(ChallengesManager, currentChallengeData)

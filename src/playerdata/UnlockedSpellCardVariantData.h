@@ -4,9 +4,9 @@
 // The art variants of one spell card that the player owns. A variant also gives a bonus when the spell is
 // cast.
 struct UnlockedSpellCardVariantData : Record {
+  RECORD(UnlockedSpellCardVariantData)
   ENUM(CardVariant, normal, holo, poly, gold, negative, foil)
 
-  CardAbility::CardName CardName = CardAbility::CardName::none;
-  CardVariant currentActiveVariant = CardVariant::normal;
-  FIELDS(UnlockedSpellCardVariantData)
+  FIELD(CardAbility::CardName, CardName) = CardAbility::CardName::none;
+  FIELD(CardVariant, currentActiveVariant) = CardVariant::normal;
 };

@@ -4,9 +4,7 @@
 
 #include "platform/base/Log.h"
 
-DESCRIBE(Unlocks, unlockedSpellCards, unlockedItems, pouchState, unlockedHeroes, heroProgressionData,
-         unlockedSpellCardVariantData, discoveredCardAbilities, discoveredItems, discoveredStickers,
-         discoveredCardBossTypes, achievements, customCardSets)
+DESCRIBE_RECORD(Unlocks)
 
 void Unlocks::CompleteAchievement(AchievementData::AchievementName achievementName, bool) {
   Held<AchievementData> achievement = achievements.Find(

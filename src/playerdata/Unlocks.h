@@ -8,19 +8,19 @@
 
 // What the player owns and has seen.
 struct Unlocks : Record {
-  List<CardAbility::CardName> unlockedSpellCards;
-  List<InventoryItemData::InventoryItemName> unlockedItems;
-  Held<EconomyData::PouchState> pouchState =
-      New<EconomyData::PouchState>(EconomyData::PouchLevel::Level1_F2P, 0);
-  List<HeroData::HeroName> unlockedHeroes;
-  List<Held<HeroProgressionData>> heroProgressionData;
-  List<Held<UnlockedSpellCardVariantData>> unlockedSpellCardVariantData;
-  List<Held<CardAbility>> discoveredCardAbilities;
-  List<Held<InventoryItemData>> discoveredItems;
-  List<Held<StickerData>> discoveredStickers;
-  List<CardData::CardBossType> discoveredCardBossTypes;
-  List<Held<AchievementData>> achievements;
-  List<Held<CustomCardSetData>> customCardSets;
+  RECORD(Unlocks)
+  FIELD(List<CardAbility::CardName>, unlockedSpellCards);
+  FIELD(List<InventoryItemData::InventoryItemName>, unlockedItems);
+  FIELD(Held<EconomyData::PouchState>, pouchState) = New<EconomyData::PouchState>(EconomyData::PouchLevel::Level1_F2P, 0);
+  FIELD(List<HeroData::HeroName>, unlockedHeroes);
+  FIELD(List<Held<HeroProgressionData>>, heroProgressionData);
+  FIELD(List<Held<UnlockedSpellCardVariantData>>, unlockedSpellCardVariantData);
+  FIELD(List<Held<CardAbility>>, discoveredCardAbilities);
+  FIELD(List<Held<InventoryItemData>>, discoveredItems);
+  FIELD(List<Held<StickerData>>, discoveredStickers);
+  FIELD(List<CardData::CardBossType>, discoveredCardBossTypes);
+  FIELD(List<Held<AchievementData>>, achievements);
+  FIELD(List<Held<CustomCardSetData>>, customCardSets);
 
   void CompleteAchievement(AchievementData::AchievementName achievementName, bool shouldCloudSave);
   void DiscoverBossType(CardData::CardBossType bossType);
@@ -31,5 +31,4 @@ struct Unlocks : Record {
   Held<CustomCardSetData> GetCustomCardSetDataFromCardType(CardData::CardType cardType) const;
   Held<HeroProgressionData> ProgressionOf(
       HeroData::HeroName heroName) const;  // absent for a hero without any
-  FIELDS(Unlocks)
 };

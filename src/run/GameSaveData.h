@@ -8,85 +8,85 @@
 // The saved run. Its field names are keys of the save file.
 
 struct CardSaveData : Record {
-  Held<CardData> cardData;
-  int indexInLane = 0;
-  bool isVisible = false;
-  bool isConsumed = false;
-  bool isDraggable = false;
-  int lanePositionIndex = 0;
-  bool isAttackable = false;
-  bool isDamaged = false;
-  bool hasBeenUsed = false;
-  bool hasMarkOfDeath = false;
-  bool isDead = false;
-  bool hasAnvil = false;
-  bool isHidden = false;
-  int cardActionAmountCounter = 0;
-  bool hasBeenRevealed = false;
-  FIELDS(CardSaveData)
+  RECORD(CardSaveData)
+  FIELD(Held<CardData>, cardData);
+  FIELD(int, indexInLane) = 0;
+  FIELD(bool, isVisible) = false;
+  FIELD(bool, isConsumed) = false;
+  FIELD(bool, isDraggable) = false;
+  FIELD(int, lanePositionIndex) = 0;
+  FIELD(bool, isAttackable) = false;
+  FIELD(bool, isDamaged) = false;
+  FIELD(bool, hasBeenUsed) = false;
+  FIELD(bool, hasMarkOfDeath) = false;
+  FIELD(bool, isDead) = false;
+  FIELD(bool, hasAnvil) = false;
+  FIELD(bool, isHidden) = false;
+  FIELD(int, cardActionAmountCounter) = 0;
+  FIELD(bool, hasBeenRevealed) = false;
 };
 
 struct LaneData : Record {
-  int laneIndex = 0;
-  List<Held<CardSaveData>> cardSaveDataList;
-  int laneBlockOffset = 0;
-  FIELDS(LaneData)
+  RECORD(LaneData)
+  FIELD(int, laneIndex) = 0;
+  FIELD(List<Held<CardSaveData>>, cardSaveDataList);
+  FIELD(int, laneBlockOffset) = 0;
 };
 
 struct SlotSaveData : Record {
-  PlayerCardSlot::PlayerCardSlotType slotType = PlayerCardSlot::PlayerCardSlotType::leftHand;
-  bool hasCard = false;
-  Held<CardSaveData> cardSaveData;
-  FIELDS(SlotSaveData)
+  RECORD(SlotSaveData)
+  FIELD(PlayerCardSlot::PlayerCardSlotType, slotType) = PlayerCardSlot::PlayerCardSlotType::leftHand;
+  FIELD(bool, hasCard) = false;
+  FIELD(Held<CardSaveData>, cardSaveData);
 };
 
 struct GameSaveData : Record {
-  int version = 0;
-  std::string seededRandom;
-  int gold = 0;
-  int vevozoBoost = 0;
-  std::string dealerAnimationName;
-  int maxCardActions = 0;
-  int currentCardActions = 0;
-  int cardsDealt = 0;
-  int spellFrequency = 0;
-  int spawnBossAfterDealtCards = 0;
-  int bossSpawnCounter = 0;
-  bool bossSpawned = false;
-  int chestSpawnCounter = 0;
-  int spawnChestAfterDealtCards = 0;
-  bool chestSpawned = false;
-  int crateSpawnCounter = 0;
-  int crateSpawnTrigger = 0;
-  int coinDrawChanceCounter = 0;
-  int delveGoldRequirement = 0;
-  int currentDeckIndex = 0;
-  List<CardAbility::CardName> discoveredSpells;
-  int revealedMonsterCards = 0;
-  List<Held<CardData>> cardsSold;
-  List<Held<LaneData>> laneData;
-  Held<CardData> playerCardData;
-  List<Held<SlotSaveData>> slotData;
-  HeroData::HeroName currentHeroName = HeroData::HeroName::Froggo;
-  List<Held<CardData>> deck;
-  List<Held<CardData>> spellDeck;
-  List<Held<CardData>> obstacleDeck;
-  List<Held<CardData>> chestDeck;
-  List<Held<CardData>> bossDeck;
-  List<InventoryItemData::InventoryItemName> itemsOnCooldown;
-  int glovesUsedCount = 0;
-  List<InventoryItemData::InventoryItemName> equippedItemNames;
-  int healthHealed = 0;
-  int damageDealt = 0;
-  int crateCardsOpened = 0;
-  int damageBlocked = 0;
-  int defeatedMonsters = 0;
-  int spellsCasted = 0;
-  bool hasUsedSpellCard = false;
-  List<CardAbility::CardName> spellCardsUsed;
-  int bossesDefeated = 0;
-  int cardValuesIncreased = 0;
-  float totalDeckSize = 0;
-  int cardsSoldQuest = 0;
-  FIELDS(GameSaveData)
+  RECORD(GameSaveData)
+  FIELD(int, version) = 0;
+  FIELD(std::string, seededRandom);
+  FIELD(int, gold) = 0;
+  FIELD(int, vevozoBoost) = 0;
+  FIELD(std::string, dealerAnimationName);
+  FIELD(int, maxCardActions) = 0;
+  FIELD(int, currentCardActions) = 0;
+  FIELD(int, cardsDealt) = 0;
+  FIELD(int, spellFrequency) = 0;
+  FIELD(int, spawnBossAfterDealtCards) = 0;
+  FIELD(int, bossSpawnCounter) = 0;
+  FIELD(bool, bossSpawned) = false;
+  FIELD(int, chestSpawnCounter) = 0;
+  FIELD(int, spawnChestAfterDealtCards) = 0;
+  FIELD(bool, chestSpawned) = false;
+  FIELD(int, crateSpawnCounter) = 0;
+  FIELD(int, crateSpawnTrigger) = 0;
+  FIELD(int, coinDrawChanceCounter) = 0;
+  FIELD(int, delveGoldRequirement) = 0;
+  FIELD(int, currentDeckIndex) = 0;
+  FIELD(List<CardAbility::CardName>, discoveredSpells);
+  FIELD(int, revealedMonsterCards) = 0;
+  FIELD(List<Held<CardData>>, cardsSold);
+  FIELD(List<Held<LaneData>>, laneData);
+  FIELD(Held<CardData>, playerCardData);
+  FIELD(List<Held<SlotSaveData>>, slotData);
+  FIELD(HeroData::HeroName, currentHeroName) = HeroData::HeroName::Froggo;
+  FIELD(List<Held<CardData>>, deck);
+  FIELD(List<Held<CardData>>, spellDeck);
+  FIELD(List<Held<CardData>>, obstacleDeck);
+  FIELD(List<Held<CardData>>, chestDeck);
+  FIELD(List<Held<CardData>>, bossDeck);
+  FIELD(List<InventoryItemData::InventoryItemName>, itemsOnCooldown);
+  FIELD(int, glovesUsedCount) = 0;
+  FIELD(List<InventoryItemData::InventoryItemName>, equippedItemNames);
+  FIELD(int, healthHealed) = 0;
+  FIELD(int, damageDealt) = 0;
+  FIELD(int, crateCardsOpened) = 0;
+  FIELD(int, damageBlocked) = 0;
+  FIELD(int, defeatedMonsters) = 0;
+  FIELD(int, spellsCasted) = 0;
+  FIELD(bool, hasUsedSpellCard) = false;
+  FIELD(List<CardAbility::CardName>, spellCardsUsed);
+  FIELD(int, bossesDefeated) = 0;
+  FIELD(int, cardValuesIncreased) = 0;
+  FIELD(float, totalDeckSize) = 0;
+  FIELD(int, cardsSoldQuest) = 0;
 };

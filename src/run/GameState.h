@@ -9,21 +9,21 @@ struct GameSaveData;
 
 // The set-up of the current run, filled by the menu that launches it, with the last snapshot of the run.
 struct GameState : Record {
-  Held<GameMode> gameMode;
-  std::string dateTimeString;  // of a daily run: its day, year first
-  Held<HeroData> heroData;
-  int difficulty = 0;
-  CardData::CardBossType bossType = CardData::CardBossType::none;
-  Held<GameSaveData> gameSaveData;
-  int tavernIndex = 0;
+  RECORD(GameState)
+  FIELD(Held<GameMode>, gameMode);
+  FIELD(std::string, dateTimeString);  // of a daily run: its day, year first
+  FIELD(Held<HeroData>, heroData);
+  FIELD(int, difficulty) = 0;
+  FIELD(CardData::CardBossType, bossType) = CardData::CardBossType::none;
+  FIELD(Held<GameSaveData>, gameSaveData);
+  FIELD(int, tavernIndex) = 0;
 
   void CreateHeroData(Held<HeroData> heroData);
-  FIELDS(GameState)
 };
 
 // A kept run: one for each mode and variant, daily runs one for each mode and day.
 struct ActiveSaveGame : Record {
-  Held<GameMode> activeSaveGameMode;
-  Held<GameState> gameState;
-  FIELDS(ActiveSaveGame)
+  RECORD(ActiveSaveGame)
+  FIELD(Held<GameMode>, activeSaveGameMode);
+  FIELD(Held<GameState>, gameState);
 };

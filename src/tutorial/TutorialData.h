@@ -2,29 +2,29 @@
 #include "platform/base/Fields.h"
 
 struct TutorialChapterData : Record {
-  int index = 0;
-  bool isCompleted = false;
-  bool isAvailable = false;
-  FIELDS(TutorialChapterData)
+  RECORD(TutorialChapterData)
+  FIELD(int, index) = 0;
+  FIELD(bool, isCompleted) = false;
+  FIELD(bool, isAvailable) = false;
 };
 
 // The tutorial's saved progress.
 struct TutorialData : Record {
-  List<Held<TutorialChapterData>> tutorialChapterData;
-  bool hasActiveTutorial = false;
-  Held<TutorialChapterData> currentTutorialChapterData;
-  float currentMapPositionY = 0;
-  int merchantTutorialStep = 0;
-  bool merchantTutorialDone = false;
-  bool collectionTutorialDone = false;
-  bool heroCombatTutorialDone = false;
-  bool modeMenuTutorialDone = false;
-  bool hasShownChestTutorial = false;
-  bool hasShownCrateTutorial = false;
-  bool hasShownCursedGoldTutorial = false;
-  bool hasShownCustomCardTutorial = false;
-  bool hasShownMonsterInHandTutorial = false;
-  bool hasShownInterstitialsTutorial = false;
-  int staleGameStateTutorialShownAmount = 0;
-  FIELDS(TutorialData)
+  RECORD(TutorialData)
+  FIELD(List<Held<TutorialChapterData>>, tutorialChapterData);
+  FIELD(bool, hasActiveTutorial) = false;
+  FIELD(Held<TutorialChapterData>, currentTutorialChapterData);
+  FIELD(float, currentMapPositionY) = 0;
+  FIELD(int, merchantTutorialStep) = 0;
+  FIELD(bool, merchantTutorialDone) = false;
+  FIELD(bool, collectionTutorialDone) = false;
+  FIELD(bool, heroCombatTutorialDone) = false;
+  FIELD(bool, modeMenuTutorialDone) = false;
+  FIELD(bool, hasShownChestTutorial) = false;
+  FIELD(bool, hasShownCrateTutorial) = false;
+  FIELD(bool, hasShownCursedGoldTutorial) = false;
+  FIELD(bool, hasShownCustomCardTutorial) = false;
+  FIELD(bool, hasShownMonsterInHandTutorial) = false;
+  FIELD(bool, hasShownInterstitialsTutorial) = false;
+  FIELD(int, staleGameStateTutorialShownAmount) = 0;
 };

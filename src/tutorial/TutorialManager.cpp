@@ -2,12 +2,8 @@
 
 #include "tutorial/TutorialData.h"
 
-DESCRIBE(TutorialChapterData, index, isCompleted, isAvailable)
-DESCRIBE(TutorialData, tutorialChapterData, hasActiveTutorial, currentTutorialChapterData,
-         currentMapPositionY, merchantTutorialStep, merchantTutorialDone, collectionTutorialDone,
-         heroCombatTutorialDone, modeMenuTutorialDone, hasShownChestTutorial, hasShownCrateTutorial,
-         hasShownCursedGoldTutorial, hasShownCustomCardTutorial, hasShownMonsterInHandTutorial,
-         hasShownInterstitialsTutorial, staleGameStateTutorialShownAmount)
+DESCRIBE_RECORD(TutorialChapterData)
+DESCRIBE_RECORD(TutorialData)
 DESCRIBE(TutorialManager, isTutorial)
 
 bool IsTutorial() { return TutorialManager::Instance && TutorialManager::Instance->isTutorial; }

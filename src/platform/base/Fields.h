@@ -10,17 +10,23 @@
 #include "platform/base/List.h"
 #include "platform/base/Ref.h"
 
-// One list of a type's fields, from which reading, writing and copying all follow: for saved records as
-// well as for the components whose fields scenes and templates set.
+// One list of a type's fields, from which reading, writing and copying all follow.
+//
+// A record declares each field with FIELD: what is declared so is saved, under that name and in that order. A
+// plain member is never saved.
 //
 //   struct StickerData : Record {          // StickerData.h
-//     int requiredAmount = 0;
-//     FIELDS(StickerData)
+//     RECORD(StickerData)
+//     FIELD(int, requiredAmount) = 0;
 //   };
-//   DESCRIBE(StickerData, requiredAmount)  // StickerData.cpp
+//   DESCRIBE_RECORD(StickerData)           // StickerData.cpp
 //
 // A list that may be absent (null in the JSON) is a std::optional<List<...>>.
-// A type that adds to a described one: DESCRIBE_MORE(Image, Graphic, sprite, ...).
+// A record that adds to another: RECORD(ToneLayer, SoundLayer).
+//
+// A component lists those fields that scenes and templates set: FIELDS(Bell) at the end of its class,
+// DESCRIBE(Bell, size, sound) in its .cpp. One that adds to a described one: DESCRIBE_MORE(Image, Graphic,
+// ...).
 
 class Sprite;
 class Atlas;
@@ -199,7 +205,65 @@ FieldTable Table(const char* name, const FieldTable* base, const FieldInfo* fiel
   return {name, base, fields, count, Creator<T>(), [](Kept* kept) -> void* { return static_cast<T*>(kept); }};
 }
 
+// The fields of a record are found by their place in it: `FieldAt(Place<0>)` is the first one's.
+template <int N>
+struct Place {};
+template <class T, int N>
+concept HasFieldAt = requires { T::template FieldAt<T>(Place<N>{}); };
+template <class T, int N, int... Later>
+constexpr bool HasFieldAfter(std::integer_sequence<int, Later...>) {
+  return (HasFieldAt<T, N + 1 + Later> || ...);
+}
+template <class T, int N = 0>
+constexpr int CountOfRecord() {
+  if constexpr (HasFieldAt<T, N>) {
+    return CountOfRecord<T, N + 1>();
+  } else {
+    static_assert(!HasFieldAfter<T, N>(std::make_integer_sequence<int, 100>()),
+                  "a record inside another stands before the outer one's RECORD");
+    return N;
+  }
+}
+template <class T, int... N>
+const FieldTable& TableOfRecord(const char* name, const FieldTable* base, std::integer_sequence<int, N...>) {
+  static const FieldInfo infos[] = {T::template FieldAt<T>(Place<N>{})..., FieldInfo{}};
+  static const FieldTable table = Table<T>(name, base, infos, sizeof...(N));
+  return table;
+}
+template <class T, class Base>
+const FieldTable* TableOfBase() {
+  if constexpr (std::is_same_v<Base, Record>)
+    return nullptr;
+  else
+    return &Base::StaticFields();
+}
+
 }  // namespace fields
+
+// First in a record, after types of its own; then its fields: FIELD(int, value) = 3;
+#define RECORD(...) RECORD_WITH(__VA_ARGS__, Record, )
+#define RECORD_WITH(T, Base, ...)                      \
+  using BaseRecord = Base;                             \
+  enum : int { fieldsBefore = __COUNTER__ };           \
+  static void FieldAt(); /* hides those of the base */ \
+  static const FieldTable& StaticFields();             \
+  const FieldTable& Fields() const override { return StaticFields(); }
+#define FIELD(FieldType, name)                                              \
+  template <class T>                                                        \
+  static FieldInfo FieldAt(fields::Place<__COUNTER__ - fieldsBefore - 1>) { \
+    return {#name, &fields::Type<decltype(T::name)>(), offsetof(T, name)};  \
+  }                                                                         \
+  FieldType name
+
+// In a .cpp, where all that the record holds is known.
+#define DESCRIBE_RECORD(T)                                                                          \
+  const FieldTable& T::StaticFields() {                                                             \
+    return fields::TableOfRecord<T>(#T, fields::TableOfBase<T, BaseRecord>(),                       \
+                                    std::make_integer_sequence<int, fields::CountOfRecord<T>()>()); \
+  }                                                                                                 \
+  [[maybe_unused]] static const bool RECORD_LINE(isRegistered, __LINE__) = RegisterType(T::StaticFields());
+#define RECORD_LINE(name, line) RECORD_PASTE(name, line)
+#define RECORD_PASTE(name, line) name##line
 
 // In a class, at the end of a public section.
 #define FIELDS(T)                          \
@@ -209,18 +273,15 @@ FieldTable Table(const char* name, const FieldTable* base, const FieldInfo* fiel
 #define DESCRIBE(T, ...) DESCRIBE_WITH(T, nullptr, __VA_ARGS__)
 #define DESCRIBE_MORE(T, Base, ...) DESCRIBE_WITH(T, &Base::StaticFields(), __VA_ARGS__)
 
-// A record inside another class: DESCRIBE_NESTED(EconomyData, PouchState, Level, ...)
-#define DESCRIBE_NESTED(Outer, T, ...) DESCRIBE_AS(Outer::T, T, nullptr, __VA_ARGS__)
-#define DESCRIBE_WITH(T, base, ...) DESCRIBE_AS(T, T, base, __VA_ARGS__)
-
-#define DESCRIBE_AS(T, name, base, ...)                                                              \
-  const FieldTable& T::StaticFields() {                                                              \
-    [[maybe_unused]] typedef T Self;                                                                 \
-    static const FieldInfo infos[] = {FIELDS_EACH(__VA_ARGS__) FieldInfo{}};                         \
-    static const FieldTable table = fields::Table<T>(#name, base, infos, int(std::size(infos)) - 1); \
-    return table;                                                                                    \
-  }                                                                                                  \
-  [[maybe_unused]] static const bool isRegistered_##name = RegisterType(T::StaticFields());
+#define DESCRIBE_WITH(T, base, ...)                                                               \
+  const FieldTable& T::StaticFields() {                                                           \
+    static_assert(!std::is_base_of_v<Record, T>, "a record declares its fields with FIELD");      \
+    [[maybe_unused]] typedef T Self;                                                              \
+    static const FieldInfo infos[] = {FIELDS_EACH(__VA_ARGS__) FieldInfo{}};                      \
+    static const FieldTable table = fields::Table<T>(#T, base, infos, int(std::size(infos)) - 1); \
+    return table;                                                                                 \
+  }                                                                                               \
+  [[maybe_unused]] static const bool isRegistered_##T = RegisterType(T::StaticFields());
 
 #define FIELDS_ONE(field) FieldInfo{#field, &fields::Type<decltype(Self::field)>(), offsetof(Self, field)},
 #define FIELDS_PARENS ()

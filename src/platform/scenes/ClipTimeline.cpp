@@ -5,10 +5,10 @@
 
 #include "platform/scenes/Content.h"
 
-DESCRIBE(ClipKey, frame, x, y, angle, alpha, scale, wide, high, color, ease)
-DESCRIBE(ClipLayer, name, sprite, clip, effect, from, until, size, pivot, glow, key)
-DESCRIBE(ClipLabel, name, frame)
-DESCRIBE(ClipTimeline, frames, isLooping, scale, label, layer)
+DESCRIBE_RECORD(ClipKey)
+DESCRIBE_RECORD(ClipLayer)
+DESCRIBE_RECORD(ClipLabel)
+DESCRIBE_RECORD(ClipTimeline)
 
 const ClipTimeline& ClipTimeline::Named(const std::string& name) {
   static auto& all = *new std::map<std::string, Held<ClipTimeline>>;

@@ -18,27 +18,32 @@
 //     <layer name="sparks" effect="HitSparks" from="20"/>
 //   </clip>
 struct ClipKey : Record {
+  RECORD(ClipKey)
   static constexpr float asBefore = std::numeric_limits<float>::quiet_NaN();
-  int frame = 1;
-  float x = asBefore, y = asBefore, angle = asBefore, alpha = asBefore;
-  float scale = asBefore, wide = asBefore, high = asBefore;  // wide and high: of the scale, to squash it
-  Color color{asBefore, 1, 1, 1};
-  Ease ease = Ease::Linear;  // of the way to this key
-  FIELDS(ClipKey)
+  FIELD(int, frame) = 1;
+  FIELD(float, x) = asBefore;
+  FIELD(float, y) = asBefore;
+  FIELD(float, angle) = asBefore;
+  FIELD(float, alpha) = asBefore;
+  FIELD(float, scale) = asBefore;
+  FIELD(float, wide) = asBefore;
+  FIELD(float, high) = asBefore;  // wide and high: of the scale, to squash it
+  FIELD(Color, color){asBefore, 1, 1, 1};
+  FIELD(Ease, ease) = Ease::Linear;  // of the way to this key
 };
 
 struct ClipLayer : Record {
-  std::string name;
-  Sprite sprite;
-  std::string clip;    // a child clip; it begins when its layer does
-  std::string effect;  // particles
-  int from = 0;        // its first frame; 0: that of its first key
-  int until = 0;       // its last; 0: that of the clip
-  Vector2 size;        // 0 0: that of the sprite
-  Vector2 pivot{0.5f, 0.5f};
-  float glow = 0;  // 1: only adds light
-  List<Held<ClipKey>> key;
-  FIELDS(ClipLayer)
+  RECORD(ClipLayer)
+  FIELD(std::string, name);
+  FIELD(Sprite, sprite);
+  FIELD(std::string, clip);    // a child clip; it begins when its layer does
+  FIELD(std::string, effect);  // particles
+  FIELD(int, from) = 0;        // its first frame; 0: that of its first key
+  FIELD(int, until) = 0;       // its last; 0: that of the clip
+  FIELD(Vector2, size);        // 0 0: that of the sprite
+  FIELD(Vector2, pivot){0.5f, 0.5f};
+  FIELD(float, glow) = 0;  // 1: only adds light
+  FIELD(List<Held<ClipKey>>, key);
 
   struct Look {
     Vector2 place, scale;
@@ -49,18 +54,18 @@ struct ClipLayer : Record {
 };
 
 struct ClipLabel : Record {
-  std::string name;
-  int frame = 1;
-  FIELDS(ClipLabel)
+  RECORD(ClipLabel)
+  FIELD(std::string, name);
+  FIELD(int, frame) = 1;
 };
 
 struct ClipTimeline : Record {
-  int frames = 1;
-  bool isLooping = false;
-  float scale = 1;  // of all layers: whoever shows the clip may make it larger or smaller
-  List<Held<ClipLabel>> label;
-  List<Held<ClipLayer>> layer;  // the first one lies at the bottom
-  FIELDS(ClipTimeline)
+  RECORD(ClipTimeline)
+  FIELD(int, frames) = 1;
+  FIELD(bool, isLooping) = false;
+  FIELD(float, scale) = 1;  // of all layers: whoever shows the clip may make it larger or smaller
+  FIELD(List<Held<ClipLabel>>, label);
+  FIELD(List<Held<ClipLayer>>, layer);  // the first one lies at the bottom
 
   static const ClipTimeline& Named(const std::string& name);  // its file in content/clips
 

@@ -7,39 +7,43 @@
 // How particles fly and look, as content/effects.xml writes it: an effect is one or more sprays. Pairs are
 // the least and the most; lengths are canvas units, directions degrees from the right, against the clock.
 struct ParticleSpray : Record {
-  List<Sprite> sprite;  // each particle picks one
-  int count = 10;
-  float delay = 0;         // before the first one
-  float during = 0;        // seconds over which they come, evenly; 0: all at once
-  bool isEndless = false;  // after those seconds the next ones come, until it is stopped
-  Vector2 life{0.4f, 0.6f};
+  RECORD(ParticleSpray)
+  FIELD(List<Sprite>, sprite);  // each particle picks one
+  FIELD(int, count) = 10;
+  FIELD(float, delay) = 0;         // before the first one
+  FIELD(float, during) = 0;        // seconds over which they come, evenly; 0: all at once
+  FIELD(bool, isEndless) = false;  // after those seconds the next ones come, until it is stopped
+  FIELD(Vector2, life){0.4f, 0.6f};
 
   // Where they begin: somewhere in a rectangle, and from there so far along their way.
-  Vector2 middle, area, ring;
+  FIELD(Vector2, middle);
+  FIELD(Vector2, area);
+  FIELD(Vector2, ring);
   // Where they fly: `direction`, give or take half of `spread`; or away from the rectangle's middle.
-  float direction = 0, spread = 360;
-  bool isOutwards = false;
-  Vector2 speed;      // a second; below 0: inwards
-  float gravity = 0;  // a second, squared; below 0 they rise
-  float drag = 0;     // 1 slows them gently, 5 stops them soon
-  Vector2 sway;       // sideways swings: how far, how many a second
+  FIELD(float, direction) = 0;
+  FIELD(float, spread) = 360;
+  FIELD(bool, isOutwards) = false;
+  FIELD(Vector2, speed);      // a second; below 0: inwards
+  FIELD(float, gravity) = 0;  // a second, squared; below 0 they rise
+  FIELD(float, drag) = 0;     // 1 slows them gently, 5 stops them soon
+  FIELD(Vector2, sway);       // sideways swings: how far, how many a second
 
-  Vector2 size{40, 40};         // of the longer side of the picture
-  List<float> sizes{1};         // what part of that, over its life
-  Vector2 angle, spin;          // degrees, and degrees a second
-  float stretch = 0;            // turns it along its way; how much longer it is at 1000 units a second
-  List<Color> colors{Color()};  // over its life
-  float glow = 0;               // 1: only adds light
-  FIELDS(ParticleSpray)
+  FIELD(Vector2, size){40, 40};         // of the longer side of the picture
+  FIELD(List<float>, sizes){1};         // what part of that, over its life
+  FIELD(Vector2, angle);
+  FIELD(Vector2, spin);          // degrees, and degrees a second
+  FIELD(float, stretch) = 0;            // turns it along its way; how much longer it is at 1000 units a second
+  FIELD(List<Color>, colors){Color()};  // over its life
+  FIELD(float, glow) = 0;               // 1: only adds light
 };
 
 struct ParticleEffect : Record {
-  std::string name;
+  RECORD(ParticleEffect)
+  FIELD(std::string, name);
   // New pictures a second that it asks for by itself; 0: every frame. What drifts slowly in an otherwise
   // still room spares the battery.
-  float pictures = 0;
-  List<Held<ParticleSpray>> spray;  // the first one lies at the bottom
-  FIELDS(ParticleEffect)
+  FIELD(float, pictures) = 0;
+  FIELD(List<Held<ParticleSpray>>, spray);  // the first one lies at the bottom
 
   static const ParticleEffect* Named(const std::string& name);  // null when there is none
   static const List<Held<ParticleEffect>>& All();

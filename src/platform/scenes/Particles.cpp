@@ -11,17 +11,16 @@
 #include "platform/scenes/Pool.h"
 
 DESCRIBE_MORE(Particles, Graphic, effect, isGivenBack)
-DESCRIBE(ParticleSpray, sprite, count, delay, during, isEndless, life, middle, area, ring, direction, spread,
-         isOutwards, speed, gravity, drag, sway, size, sizes, angle, spin, stretch, colors, glow)
-DESCRIBE(ParticleEffect, name, pictures, spray)
+DESCRIBE_RECORD(ParticleSpray)
+DESCRIBE_RECORD(ParticleEffect)
 
 namespace {
 
 struct AllEffects : Record {
-  List<Held<ParticleEffect>> effect;
-  FIELDS(AllEffects)
+  RECORD(AllEffects)
+  FIELD(List<Held<ParticleEffect>>, effect);
 };
-DESCRIBE(AllEffects, effect)
+DESCRIBE_RECORD(AllEffects)
 
 // The same numbers again for the same particle.
 class Dice {

@@ -12,30 +12,28 @@
 #include "platform/sound/SoundRecipe.h"
 #include "platform/sound/SoundSynth.h"
 
-DESCRIBE(SoundLayer, at, length, attack, hold, volume, pitch, times, every, rise, swell, loose)
-DESCRIBE_MORE(NoiseLayer, SoundLayer, width, grains)
-DESCRIBE_MORE(StrikeLayer, SoundLayer, body, hard)
-DESCRIBE_MORE(PluckLayer, SoundLayer, bright)
-DESCRIBE_MORE(ToneLayer, SoundLayer, wave, wobble, wobbleSpeed)
-DESCRIBE_MORE(VoiceLayer, SoundLayer, vowels, size, breath, rough)
-DESCRIBE(UseLayer, sound, at, volume, faster)
-DESCRIBE(SoundRecipe, name, volume, vary, room, loop, isMusic, fadeOut, noise, strike, pluck, tone, voice,
-         use)
-DESCRIBE(MusicPart, instrument, notes, pattern, lowest, octave, bars, volume, pan, scenes, detached)
-DESCRIBE(MusicDrum, sound, pattern, bars, volume)
-DESCRIBE(MusicTune, name, notes, chords)
-DESCRIBE(MusicRecipe, name, key, tempo, beats, swing, volume, room, isLoop, rest, fadeOut, chords, shift,
-         part, drum)
+DESCRIBE_RECORD(SoundLayer)
+DESCRIBE_RECORD(NoiseLayer)
+DESCRIBE_RECORD(StrikeLayer)
+DESCRIBE_RECORD(PluckLayer)
+DESCRIBE_RECORD(ToneLayer)
+DESCRIBE_RECORD(VoiceLayer)
+DESCRIBE_RECORD(UseLayer)
+DESCRIBE_RECORD(SoundRecipe)
+DESCRIBE_RECORD(MusicPart)
+DESCRIBE_RECORD(MusicDrum)
+DESCRIBE_RECORD(MusicTune)
+DESCRIBE_RECORD(MusicRecipe)
 
 namespace {
 
 struct SoundFile : Record {
-  List<Held<SoundRecipe>> sound;
-  List<Held<MusicRecipe>> music;
-  List<Held<MusicTune>> tune;
-  FIELDS(SoundFile)
+  RECORD(SoundFile)
+  FIELD(List<Held<SoundRecipe>>, sound);
+  FIELD(List<Held<MusicRecipe>>, music);
+  FIELD(List<Held<MusicTune>>, tune);
 };
-DESCRIBE(SoundFile, sound, music, tune)
+DESCRIBE_RECORD(SoundFile)
 
 struct Bank {
   List<Held<SoundFile>> files;
