@@ -11,7 +11,7 @@
 void DraftMenu::Display() {
   if (!HasPlayer()) return ChooseAlone();
   RerollButton()->onClick.Join(this, [this] { Reroll(); });
-  SlideIn(Name());
+  Open(Name(), BackKey::Ignored);
   CreateDraft();
 }
 
@@ -51,9 +51,7 @@ void DraftMenu::LockTiles() {
 
 void DraftMenu::Close() {
   if (!HasPlayer()) return Settle();
-  LockTiles();
-  RerollButton()->SetInteractable(false);
-  SlideOut();
+  Menu::Close();
 }
 
 // ---------------------------------------------------------------- another row

@@ -21,13 +21,13 @@ class DraftMenu : public RunMenu {
   Co CoCreateDraft();
   void Reroll();
   Co CoReroll();
+  void Close() override;
 
  protected:
   virtual std::string Name() const = 0;
   virtual int DrawRow() = 0;  // how many offers there are now: at most one for each tile
   virtual void ShowOffer(int index) = 0;
   virtual void SelectOffer(int index) = 0;
-  void Close();
 
  private:
   void ChooseAlone();

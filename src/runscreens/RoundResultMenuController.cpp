@@ -19,10 +19,10 @@ void RoundResultMenuController::Display() {
   modeIcon->SetSprite(menuAtlas.Find("modeIcon_" + ModePictureName(CurrentMode())));
   modeIcon->SetNativeSize();
   continueButton->onClick.Join(this, [this] { Continue(); });
-  SlideIn("RoundResultMenu");
+  Open("RoundResultMenu", BackKey::Ignored);
 }
 
 void RoundResultMenuController::Continue() {
   continueButton->SetInteractable(false);
-  SlideOut();
+  Close();
 }

@@ -9,14 +9,14 @@ void RunEndMenu::Show(const std::string& name, bool isWin) {
   if (!HasPlayer()) return Restart();
   restartButton->onClick.Join(this, [this] { Restart(); });
   quitButton->onClick.Join(this, [this] { Quit(); });
-  SlideIn(name);
+  Open(name, BackKey::Ignored);
   Start(resultHeaderUIController, resultHeaderUIController->CoDisplay(isWin));
 }
 
 void RunEndMenu::Restart() {
+  if (HasPlayer() && !BeginToClose()) return;
   Start(GameController::Instance, GameController::Instance->CoRestartRun());
   if (!HasPlayer()) return Settle();
-  for (const Ref<Button>& button : {restartButton, quitButton}) button->SetInteractable(false);
   SlideOut();
 }
 

@@ -21,7 +21,7 @@ class SaveCurrencyMenuController : public RunMenu {
   void Display();
   void Setup();
   void Confirm();
-  void Close();
+  void Close() override;
   Co CoOpen();
   Co CoEnd(bool wasConfirm);
   void DisplayShine();

@@ -237,6 +237,8 @@ Co UIController::CoPlayShopBoxEat(CardClass soldCardClass) {
 
 // ---------------------------------------------------------------- menus
 
+void UIController::Pause() {}  // there is no pause menu yet
+
 void UIController::Restart() {
   if (Game().canPlay) Start(GameController::Instance, Game().CoRestart());
 }

@@ -38,6 +38,7 @@ class UIController : public Component {
   void SetupDealerAnimation();
   Co CoPlayShopBoxEat(CardData::CardClass soldCardClass);
   static Sprite LoadSpriteWithName(const std::string& name);  // of the taverns
+  void Pause();
   void Restart();
   Ref<SaveCurrencyMenuController> DisplaySaveCurrencyMenu();
   void DisplayResultMenu(bool isWin);

@@ -1,0 +1,20 @@
+#pragma once
+#include "platform/base/Event.h"
+#include "platform/base/Fields.h"
+#include "platform/base/List.h"
+#include "platform/objects/Component.h"
+
+// The phone's back key. It closes all menus that listen, at once; with none open it quits the game in the
+// main scene and pauses a run. Menus put themselves on the list (Menu.h); only the back key empties it.
+class AndroidBackButtonController : public Manager<AndroidBackButtonController> {
+ public:
+  List<Ref<SceneObject>> openMenus;  // counted only: a menu may be gone long since
+  static inline Event<> OnBackPressed;
+  FIELDS(AndroidBackButtonController)
+
+ protected:
+  void OnUpdate() override;
+
+ private:
+  void CloseMenus();
+};

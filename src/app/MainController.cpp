@@ -1,0 +1,3 @@
+#include "app/MainController.h"
+
+DESCRIBE(MainController, menuUIAnchor)

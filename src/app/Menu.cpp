@@ -1,0 +1,59 @@
+#include "app/Menu.h"
+
+#include "app/AndroidBackButtonController.h"
+#include "app/MainController.h"
+#include "app/UIUtility.h"
+#include "platform/drawing/Canvas.h"
+
+void Menu::Open(const std::string& name, BackKey backKey) {
+  isOpen = true;
+  object->name = name;
+  object->SetParent(FindByTag("UICanvas"), false);
+  object->SetLocalPosition({});
+  object->SetLocalScale(1);
+  UIUtility::PositionOutsideAboveScreen(object);
+  if (MainController::Instance) object->SetParent(MainController::Instance->menuUIAnchor);
+  if (backKey == BackKey::Closes && AndroidBackButtonController::Instance) {
+    AndroidBackButtonController::Instance->openMenus.Add(object);
+    AndroidBackButtonController::OnBackPressed.Join(this, [this] {
+      if (isOpen && IsActiveAndEnabled()) OnBack();
+    });
+  }
+  Start(this, UIUtility::CoToggleUIDisplay(object, true, true));
+}
+
+bool Menu::BeginToClose() {
+  if (!isOpen) return false;
+  isOpen = false;
+  LetAnswer(false);
+  return true;
+}
+
+void Menu::Close() {
+  if (BeginToClose()) SlideOut();
+}
+
+void Menu::SlideOut() {
+  if (lastOpenedMenu)
+    if (const Ref<Menu> last = lastOpenedMenu->Get<Menu>()) last->SlideBack();
+  const Ref<Menu> menu = this;
+  Start(this, UIUtility::CoToggleUIDisplay([menu](bool) { menu->isDone = true; }, object, false, true));
+}
+
+void Menu::SlideAway() {
+  isAway = true;
+  LetAnswer(false);
+  Start(this,
+        UIUtility::CoHideUIDisplayMenu(object, false, UIUtility::GetPositionOutsideAboveScreen(object)));
+}
+
+void Menu::SlideBack() { Start(this, CoSlideBack()); }
+
+Co Menu::CoSlideBack() {
+  co_await UIUtility::CoHideUIDisplayMenu(object, true, {});
+  co_await Seconds(1);
+  isAway = false;
+  LetAnswer(isOpen);
+}
+
+void Menu::LetAnswer(bool answers) { object->GetOrAdd<CanvasGroup>()->isInteractable = answers; }

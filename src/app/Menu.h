@@ -1,0 +1,36 @@
+#pragma once
+#include <string>
+
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+// The base of every menu: it hangs itself below the scene's canvas, drops in from above, and slides out
+// again. Whoever opens one creates its template and calls the menu's own `Display`. Only the first answer
+// counts: a menu that has begun to close, or has slid away for the next one, takes no taps.
+//
+//   void LanguageMenuController::Display() {
+//     closeButton->onClick.Join(this, [this] { Close(); });
+//     Open("LanguageMenu", BackKey::Closes);
+//   }
+class Menu : public Component {
+ public:
+  bool isDone = false;              // set by menus whose caller waits for an answer
+  Ref<SceneObject> lastOpenedMenu;  // slid away for this one, and slides back when this one closes
+
+  virtual void Close();  // a second call does nothing
+  void SlideAway();      // out of view, for a following menu
+  void SlideBack();
+  bool Answers() const { return isOpen && !isAway; }  // for what isn't a `Button`
+
+ protected:
+  enum class BackKey { Ignored, Closes };
+  void Open(const std::string& name, BackKey backKey);
+  bool BeginToClose();  // false when it had begun before: then do nothing more
+  void SlideOut();      // what `Close` does then: `isDone` follows, and the menu goes
+  virtual void OnBack() { Close(); }
+
+ private:
+  void LetAnswer(bool answers);
+  Co CoSlideBack();
+  bool isOpen = false, isAway = false;
+};
