@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <filesystem>
 #include <map>
 #include <optional>
 #include <set>
@@ -23,13 +24,7 @@ std::string_view Trim(std::string_view text) {
   return text.substr(first, text.find_last_not_of(blanks) - first + 1);
 }
 
-Texts ReadTexts(const std::string& language) {
-  const std::string path = "texts/" + language + ".txt";
-  Texts texts;
-  if (!Assets::Exists(path)) {
-    LogError("there are no texts in " + language);
-    return texts;
-  }
+void ReadFile(const std::string& path, Texts& texts) {
   int number = 0;
   for (const std::string& line : Split(Assets::Read(path), '\n')) {
     ++number;
@@ -42,6 +37,16 @@ Texts ReadTexts(const std::string& language) {
     else if (!texts.emplace(term, Trim(whole.substr(equals + 1))).second)
       LogError(path + ":" + std::to_string(number) + ": a second text for " + term);
   }
+}
+
+// All files of the language's folder.
+Texts ReadTexts(const std::string& language) {
+  const std::string folder = "texts/" + language;
+  Texts texts;
+  std::error_code none;
+  for (const auto& entry : std::filesystem::directory_iterator(Assets::Folder() + "/" + folder, none))
+    ReadFile(folder + "/" + entry.path().filename().string(), texts);
+  if (texts.empty()) LogError("there are no texts in " + language);
   return texts;
 }
 
@@ -116,7 +121,7 @@ void Localization::SetLanguage(std::string_view wanted) {
   language = wanted;
   translated = language == "English" ? Texts() : ReadTexts(language);
   for (const auto& [term, text] : translated)
-    if (!English().contains(term)) LogError("texts/" + language + ".txt: English has no term " + term);
+    if (!English().contains(term)) LogError("texts/" + language + ": English has no term " + term);
   onLanguageChanged.Raise();
 }
 
