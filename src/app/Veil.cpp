@@ -1,4 +1,4 @@
-#include "runscreens/Veil.h"
+#include "app/Veil.h"
 
 #include <cmath>
 
