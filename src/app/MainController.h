@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
@@ -6,6 +7,7 @@
 class MainController : public Component {
  public:
   static inline Ref<MainController> Instance;  // while "MainScene" is loaded
+  static inline Event<> OnUpdateVevozo;        // his gold has changed
   Ref<SceneObject> menuUIAnchor;
   FIELDS(MainController)
 

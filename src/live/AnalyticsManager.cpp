@@ -3,3 +3,7 @@
 DESCRIBE(AnalyticsManager)
 
 void AnalyticsManager::ReportGameStart(GameMode::Mode, HeroData::HeroName, int) {}
+void AnalyticsManager::ReportGameWon(int, int, int, HeroData::HeroName, GameMode::Mode, int) {}
+void AnalyticsManager::ReportGameLost(HeroData::HeroName, GameMode::Mode, int) {}
+void AnalyticsManager::ReportDailyQuestCompleted(const std::string&) {}
+void AnalyticsManager::ReportUnlockMilestone20c20i() {}

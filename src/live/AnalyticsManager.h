@@ -8,5 +8,10 @@
 class AnalyticsManager : public Manager<AnalyticsManager> {
  public:
   void ReportGameStart(GameMode::Mode mode, HeroData::HeroName heroName, int difficulty);
+  void ReportGameWon(int gold, int vevozoAmount, int extraCurrency, HeroData::HeroName heroName,
+                     GameMode::Mode gameMode, int difficulty);
+  void ReportGameLost(HeroData::HeroName heroName, GameMode::Mode gameMode, int difficulty);
+  void ReportDailyQuestCompleted(const std::string& dailyQuestType);
+  void ReportUnlockMilestone20c20i();
   FIELDS(AnalyticsManager)
 };

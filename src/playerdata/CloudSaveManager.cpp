@@ -1,0 +1,5 @@
+#include "playerdata/CloudSaveManager.h"
+
+DESCRIBE(CloudSaveManager)
+
+void CloudSaveManager::SaveCloudState() {}
