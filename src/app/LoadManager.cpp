@@ -1,11 +1,17 @@
 #include "app/LoadManager.h"
 
+#include "app/AtlasManager.h"
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
 #include "platform/motion/Tween.h"
+#include "platform/scenes/MovieClip.h"
 #include "platform/scenes/Scenes.h"
 
-DESCRIBE(LoadManager, loadOverlay, loadIcon, loadIconShadow)
+DESCRIBE(LoadManager, loadOverlay, loadIcon, loadIconShadow, iconAnimator, iconShadowAnimator)
+
+namespace {
+constexpr float fadeSeconds = 0.3f, shadowAlpha = 0.3f;
+}
 
 void LoadManager::OnStarted() {
   Scenes::onLoaded.Join(this, [this](const std::string& scene) { SceneLoaded(scene); });
@@ -13,54 +19,81 @@ void LoadManager::OnStarted() {
 
 std::string LoadManager::GetCurrentScene() const { return Scenes::Current(); }
 
+void LoadManager::ToggleAnimation(bool isActive) {
+  for (const Ref<MovieClip>& animator : {iconAnimator, iconShadowAnimator})
+    if (animator) animator->speed = isActive ? 0.2f : 0;
+}
+
+// ---------------------------------------------------------------- scenes
+
 void LoadManager::LoadScene(std::string scene, int) {
   if (!canLoad) return;
   canLoad = false;
   Start(this, CoDisplayLoadOverlay(std::move(scene)));
 }
 
-void LoadManager::FadeTo(float overlay, float icon, float shadow) {
-  TweenFade(loadOverlay, overlay, 0.3f)->SetEase(Ease::InOutSine);
-  TweenFade(loadIcon, icon, 0.3f)->SetEase(Ease::InOutSine);
-  TweenFade(loadIconShadow, shadow, 0.3f)->SetEase(Ease::InOutSine);
-}
-
 Co LoadManager::CoDisplayLoadOverlay(std::string scene) {
-  Screen::SetPointerVisible(false);
-  for (const Ref<Image>& image : {loadOverlay, loadIcon, loadIconShadow}) image->SetAlpha(0);
-  loadOverlay->object->SetActive(true);
-  FadeTo(1, 1, 0.3f);
-  co_await Seconds(0.3f);
+  use = Use::SceneLeaves;
+  Show(1, 1);
+  co_await Seconds(fadeSeconds);
   StopAllTweens();
+  loadOverlay->SetAlpha(1);
+  if (AtlasManager::Instance) {
+    AtlasManager::Instance->UnloadAllAtlasses();
+    if (scene == "MapScene") AtlasManager::Instance->LoadAtlasByName("MapAtlas");
+  }
   co_await FrameEnd();
   Scenes::Load(std::move(scene));
   canLoad = true;
 }
 
 void LoadManager::SceneLoaded(const std::string& scene) {
+  use = Use::SceneGetsReady;
   Screen::SetPointerVisible(true);
   if (scene != "GameScene" && scene != "SplashScene") Start(this, CoHideLoadOverlay(350, false));
 }
 
+// ---------------------------------------------------------------- the overlay
+
 Co LoadManager::CoDisplayLoadOverlayWithoutLoad(int) {
-  Screen::SetPointerVisible(false);
-  for (const Ref<Image>& image : {loadOverlay, loadIcon, loadIconShadow}) image->SetAlpha(0);
-  loadOverlay->object->SetActive(true);
-  FadeTo(0.5f, 0.5f, 0.3f);
+  if (use == Use::SceneLeaves || use == Use::SceneGetsReady) co_return;
+  use = Use::Waiting;
+  Show(0.5f, 0.5f);
   co_await NextFrame();
 }
 
+// From what is still to be seen of the last fade, so that nothing flashes.
+void LoadManager::Show(float overlay, float icon) {
+  Screen::SetPointerVisible(false);
+  if (!loadOverlay->object->IsActive())
+    for (const Ref<Image>& image : {loadOverlay, loadIcon, loadIconShadow}) image->SetAlpha(0);
+  loadOverlay->object->SetActive(true);
+  ToggleAnimation(true);
+  FadeTo(overlay, icon, shadowAlpha, Ease::InOutSine);
+}
+
+void LoadManager::FadeTo(float overlay, float icon, float shadow, Ease ease) {
+  ++fades;
+  const std::pair<Ref<Image>, float> wanted[] = {
+      {loadOverlay, overlay}, {loadIcon, icon}, {loadIconShadow, shadow}};
+  for (const auto& [image, alpha] : wanted) {
+    StopTweens(image);
+    TweenFade(image, alpha, fadeSeconds)->SetEase(ease);
+  }
+}
+
 Co LoadManager::CoHideLoadOverlay(int, bool isWaitOverlay) {
+  if (use == Use::SceneLeaves) co_return;
+  use = Use::None;
   loadOverlay->object->SetActive(true);
   if (!isWaitOverlay) loadOverlay->SetAlpha(1);
-  StopTweens(loadIcon);
-  StopTweens(loadIconShadow);
   loadIcon->SetAlpha(1);
-  loadIconShadow->SetAlpha(0.3f);
-  TweenFade(loadOverlay, 0, 0.3f)->SetEase(Ease::InSine);
-  TweenFade(loadIcon, 0, 0.3f)->SetEase(Ease::InSine);
-  TweenFade(loadIconShadow, 0, 0.3f)->SetEase(Ease::InSine);
-  co_await Seconds(0.3f);
+  loadIconShadow->SetAlpha(shadowAlpha);
+  FadeTo(0, 0, 0, Ease::InSine);
+  const int mine = fades;
+  co_await Seconds(fadeSeconds);
+  if (fades != mine) co_return;
+  ToggleAnimation(false);
   Screen::SetPointerVisible(true);
   loadOverlay->object->SetActive(false);
 }

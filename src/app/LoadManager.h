@@ -2,15 +2,19 @@
 #include <string>
 
 #include "platform/base/Fields.h"
+#include "platform/motion/Tween.h"
 #include "platform/objects/Component.h"
 
 class Image;
+class MovieClip;
 
-// Changes scenes behind a fading overlay, and dims the screen with it while the game waits for something. The
-// run's scene takes the overlay away itself, when its first cards are ready.
+// Changes scenes behind a fading overlay, and dims the screen with it while the game waits for something
+// (WaitOverlay.h). The run's scene takes the overlay away itself, when its first cards are ready. Each fade
+// ends the one before it, and as long as a scene is on its way nobody else moves the overlay.
 class LoadManager : public Manager<LoadManager> {
  public:
   Ref<Image> loadOverlay, loadIcon, loadIconShadow;
+  Ref<MovieClip> iconAnimator, iconShadowAnimator;
   bool canLoad = true;
 
   void LoadScene(std::string scene, int layer);
@@ -18,12 +22,18 @@ class LoadManager : public Manager<LoadManager> {
   Co CoDisplayLoadOverlay(std::string scene);
   Co CoDisplayLoadOverlayWithoutLoad(int layer);
   Co CoHideLoadOverlay(int layer, bool isWaitOverlay);
+  void ToggleAnimation(bool isActive);
+  bool IsWaiting() const { return use == Use::Waiting; }  // half dark, and no scene is on its way
   FIELDS(LoadManager)
 
  protected:
   void OnStarted() override;
 
  private:
-  void FadeTo(float overlay, float icon, float shadow);
+  enum class Use { None, Waiting, SceneLeaves, SceneGetsReady };
+  void Show(float overlay, float icon);
+  void FadeTo(float overlay, float icon, float shadow, Ease ease);
   void SceneLoaded(const std::string& scene);
+  Use use = Use::None;
+  int fades = 0;  // so far: one that is no longer the last has nothing to end
 };

@@ -14,7 +14,7 @@ WaitOverlay::WaitOverlay() {
 }
 
 WaitOverlay::~WaitOverlay() {
-  if (--count == 0 && LoadManager::Instance)
+  if (--count == 0 && LoadManager::Instance && LoadManager::Instance->IsWaiting())
     Start(LoadManager::Instance, LoadManager::Instance->CoHideLoadOverlay(overlayLayer, true));
 }
 
