@@ -6,6 +6,7 @@
 #include "items/InventoryController.h"
 #include "platform/base/Log.h"
 #include "platform/scenes/Pool.h"
+#include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/GameSaveController.h"

@@ -2,7 +2,18 @@
 
 DESCRIBE(InternetUtility)
 
+void InternetUtility::CheckInternetConnection() {
+  hasInternetConnection = false;
+  checkingInternetConnection = false;
+}
+
 Co InternetUtility::CoRequestDate() {
-  isRequestingDate = requestingDatehasSucceeded = false;
+  requestingDatehasSucceeded = false;
+  isRequestingDate = false;
   co_return;
+}
+
+void InternetUtility::RequestUserID() {
+  requestingUserIDhasSucceeded = false;
+  requestingUserID = false;
 }

@@ -3,12 +3,17 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
-// The date that no player can turn back. Who needs it starts `CoRequestDate`, waits until `isRequestingDate`
-// is false, and takes the device's own clock when the request has failed. For now it always fails.
+// Whether there is a connection, the date that no player can set, and the player's number on our server.
+// Whoever asks waits until the flag of his question is false again. For now there is never a connection.
 class InternetUtility : public Component {
  public:
+  bool checkingInternetConnection = false, hasInternetConnection = false;
+  bool requestingUserID = false, requestingUserIDhasSucceeded = false;
   bool isRequestingDate = false, requestingDatehasSucceeded = false;
-  DateTime currentDate;  // local
+  DateTime currentDate;  // the device's local time
+
+  void CheckInternetConnection();
   Co CoRequestDate();
+  void RequestUserID();
   FIELDS(InternetUtility)
 };

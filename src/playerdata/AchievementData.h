@@ -13,4 +13,7 @@ struct AchievementData : Record {
 
   FIELD(AchievementName, achievementName) = AchievementName::achievement1;
   FIELD(bool, isCompleted) = false;
+
+  AchievementData() = default;
+  explicit AchievementData(AchievementName achievementName) : achievementName(achievementName) {}
 };

@@ -1,10 +1,14 @@
 #pragma once
 #include "board/CardData.h"
 
+// A challenge that is offered on one day of the year. The year's schedule isn't saved.
 struct ChallengeTypeData {
   ENUM(ChallengeType, Weekly, BossRush, GreedGauntlet, BareBones, DeathsDeal, Shapeshifter)
+  int dayOfYear = 0;
+  ChallengeType challengeType = ChallengeType::Weekly;
 };
 
+// One game of a challenge.
 struct ChallengeProgressData : Record {
   RECORD(ChallengeProgressData)
   FIELD(bool, isCompleted) = false;

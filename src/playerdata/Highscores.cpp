@@ -41,12 +41,12 @@ void Highscores::KeepTheBest() {
     const Scores ofMode =
         highscoreList.Where([&](const Held<HighscoreData>& score) { return score->gameMode->mode == mode; });
     if (mode != ascension) {
-      all.AddAll(
-          BestOfEachGroup(ofMode, [](const Held<HighscoreData>& score) { return score->difficulty; }, most));
+      all.AddAll(BestOfEachGroup(
+          ofMode, [](const Held<HighscoreData>& score) { return score->difficulty; }, most));
       continue;
     }
-    Scores heroes =
-        BestOfEachGroup(ofMode, [](const Held<HighscoreData>& score) { return score->heroName; }, 1);
+    Scores heroes = BestOfEachGroup(
+        ofMode, [](const Held<HighscoreData>& score) { return score->heroName; }, 1);
     heroes.SortBy([](const Held<HighscoreData>& score) { return -score->score; });
     all.AddAll(heroes.Slice(0, std::min(heroes.Count(), most)));
   }
@@ -114,15 +114,18 @@ void Highscores::DecreaseDelveLevelForModeAndHero(GameMode::Mode mode, HeroData:
 }
 
 Held<AscensionHighscore> Highscores::GetAscensionHighscoreForHero(HeroData::HeroName heroName) {
-  const auto find = [&] {
-    return ascensionHighscores.Find(
-        [&](const Held<AscensionHighscore>& record) { return record->HeroName == heroName; });
-  };
-  if (const Held<AscensionHighscore> record = find()) return record;
+  CreateAscensionHighscoreForHero(heroName);
+  return ascensionHighscores.Find(
+      [&](const Held<AscensionHighscore>& record) { return record->HeroName == heroName; });
+}
+
+void Highscores::CreateAscensionHighscoreForHero(HeroData::HeroName heroName) {
+  if (ascensionHighscores.Any(
+          [&](const Held<AscensionHighscore>& record) { return record->HeroName == heroName; }))
+    return;
   ascensionHighscores.Add(New<AscensionHighscore>());
   ascensionHighscores.Last()->HeroName = heroName;
   Save();
-  return find();
 }
 
 void Highscores::IncreaseAscensionHighscoreForHero(HeroData::HeroName heroName) {

@@ -34,6 +34,7 @@ struct Highscores : Record {
   void IncreaseDelveLevelForMode(GameMode::Mode mode);  // of the current run's hero
   void DecreaseDelveLevelForMode(GameMode::Mode mode);
   void DecreaseDelveLevelForModeAndHero(GameMode::Mode mode, HeroData::HeroName heroName);
+  void CreateAscensionHighscoreForHero(HeroData::HeroName heroName);
   Held<AscensionHighscore> GetAscensionHighscoreForHero(HeroData::HeroName heroName);
   void IncreaseAscensionHighscoreForHero(HeroData::HeroName heroName);
   void KeepTheBest();  // sorts the list of scores and drops what is no longer among the best

@@ -2,14 +2,11 @@
 
 #include "board/GameDataManager.h"
 #include "board/Names.h"
-#include "live/VersionChecker.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/base/Preferences.h"
 #include "platform/text/Localization.h"
-#include "run/DailyDate.h"
-#include "run/GameSaveData.h"
 #include "run/SavedRunCheck.h"
 
 DESCRIBE(PersistentDataManager)
@@ -19,6 +16,10 @@ DESCRIBE_RECORD(PersistentDataManager::PersistentData)
 
 void PersistentDataManager::Init() {
   isInit = false;
+  Start(this, CoInit());
+}
+
+Co PersistentDataManager::CoInit() {
   persistentData = New<PersistentData>();
   generalSaveData = New<GeneralSaveData>();
   highscores = New<Highscores>();
@@ -31,8 +32,27 @@ void PersistentDataManager::Init() {
     else
       LogError("the save file can't be read: the player begins anew");
   }
+  MakeCatalogues();
   GrantStarterContent();
   isInit = true;
+  co_return;
+}
+
+void PersistentDataManager::MakeCatalogues() {
+  generalSaveData->shopOfferData = New<ShopOfferData>();  // those of the file are never used
+  SetupCurrencyPurchaseData();
+  SetupStarterOffers();
+  SetupBoosterPackOffers();
+  SetupFreeCurrencyOfferData();
+  SetupChestPackOffers();
+  SetupCollectionPacks();
+  SetupHeroProgressionData();
+  SetupModeUnlockData();
+  SetupWeeklyData();
+  SetupTutorialData();
+  SetupAchievementSetData();
+  SetupCustomCardSetData();
+  SetupCardVariantData();
 }
 
 void PersistentDataManager::LoadSaveFileData(const std::string& saveJson) {
@@ -79,103 +99,32 @@ std::string PersistentDataManager::Save() {
   return text;
 }
 
+// What everybody owns from the first start on.
 void PersistentDataManager::GrantStarterContent() {
-  const auto grant = [](auto& owned, auto name) {
-    if (!owned.Contains(name)) owned.Add(name);
-  };
-  grant(unlocks->unlockedHeroes, HeroName::Froggo);
-  if (GameDataManager::Instance) {
-    const Held<HeroData> froggo = GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Froggo);
-    grant(unlocks->unlockedItems, froggo->heroItemName);
-    grant(unlocks->unlockedSpellCards, froggo->heroCardName);
-  }
-  for (const SpellName spell :
-       {SpellName::Vision, SpellName::Deny, SpellName::Morph, SpellName::Revenge, SpellName::Support})
-    grant(unlocks->unlockedSpellCards, spell);
-  for (const HeroName hero : ValuesOf<HeroName>()) {
-    if (hero == HeroName::Knight || unlocks->ProgressionOf(hero)) continue;
-    const Held<HeroProgressionData> progression = New<HeroProgressionData>();
-    progression->heroName = hero;
-    unlocks->heroProgressionData.Add(progression);
-  }
+  const Held<HeroData> froggo = GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Froggo);
+  unlocks->UnlockHero(HeroName::Froggo);
+  unlocks->UnlockItem(froggo->heroItemName, false);
+  unlocks->UnlockSpellCard(froggo->heroCardName, false);
+  for (const CardName spell :
+       {CardName::Vision, CardName::Deny, CardName::Morph, CardName::Revenge, CardName::Support})
+    unlocks->UnlockSpellCard(spell, false);
 }
 
-// ---------------------------------------------------------------- kept runs
-
-namespace {
-
-bool IsSamePair(const ActiveSaveGame& run, const GameMode& mode) {
-  return run.activeSaveGameMode->mode == mode.mode && run.activeSaveGameMode->variant == mode.variant;
+std::string PersistentDataManager::GetSaveFileJson() const {
+  std::string text;
+  Files::Read(saveFileName, text);
+  return text;
 }
 
-// Daily runs are told apart by their day; the date of others isn't looked at.
-bool IsRunOf(const ActiveSaveGame& run, const GameMode& mode, const std::string& date) {
-  return IsSamePair(run, mode) && (mode.variant != GameMode::ModeVariant::daily ||
-                                   IsSameDailyDate(run.gameState->dateTimeString, date));
+void PersistentDataManager::ResetProgress() {
+  Preferences::Game().DeleteAll();
+  Files::Delete(saveFileName);
 }
 
-}  // namespace
+// ---------------------------------------------------------------- the time played
 
-void PersistentDataManager::CreateSaveWithActiveGame(Held<GameState> gameStateToSave) {
-  List<Held<ActiveSaveGame>>& runs = generalSaveData->activeSaveGames;
-  const int old = runs.FindIndex([&](const Held<ActiveSaveGame>& run) {
-    return IsRunOf(*run, *gameStateToSave->gameMode, gameStateToSave->dateTimeString);
-  });
-  if (old >= 0) runs.RemoveAt(old);
-  const Held<ActiveSaveGame> kept = New<ActiveSaveGame>();
-  kept->activeSaveGameMode = Clone(gameStateToSave->gameMode);
-  kept->gameState = Clone(gameStateToSave);
-  runs.Add(kept);
-  Save();
-}
-
-void PersistentDataManager::DeleteGameSaveForMode(Held<GameMode> gameMode) {
-  generalSaveData->activeSaveGames.RemoveAll(
-      [&](const Held<ActiveSaveGame>& run) { return IsRunOf(*run, *gameMode, gameState->dateTimeString); });
-  Save();
-}
-
-Held<ActiveSaveGame> PersistentDataManager::GetSaveGameForMode(Held<GameMode> gameModeToCheck) const {
-  for (const Held<ActiveSaveGame>& run : generalSaveData->activeSaveGames)
-    if (IsRunOf(*run, *gameModeToCheck, gameState->dateTimeString)) return run;
-  return {};
-}
-
-bool PersistentDataManager::HasSaveGameForMode(Held<GameMode> gameModeToCheck) const {
-  return generalSaveData->activeSaveGames.Any(
-      [&](const Held<ActiveSaveGame>& run) { return IsSamePair(*run, *gameModeToCheck); });
-}
-
-bool PersistentDataManager::HasSaveGameForDailyWithDate(Held<GameMode> gameModeToCheck) const {
-  return generalSaveData->activeSaveGames.Any([&](const Held<ActiveSaveGame>& run) {
-    return IsSamePair(*run, *gameModeToCheck) &&
-           IsSameDailyDate(run->gameState->dateTimeString, gameState->dateTimeString);
-  });
-}
-
-bool PersistentDataManager::IsSaveGameCompatible(Held<GameMode> gameMode) {
-  const Held<ActiveSaveGame> run = GetSaveGameForMode(gameMode);
-  if (run && run->gameState->gameSaveData &&
-      run->gameState->gameSaveData->version == VersionChecker::GetGameVersion())
-    return true;
-  DeleteGameSaveForMode(gameMode);
-  return false;
-}
-
-// ---------------------------------------------------------------- counters
-
-void PersistentDataManager::GameCompletedWithMode(Held<GameMode>) {
-  ++generalSaveData->totalGamesPlayed;
-  Save();
-}
-
-void PersistentDataManager::ReportGameStarted(Held<GameMode> gameMode, Held<HeroData> heroData) {
-  Log(Format("a run begins: {0}, {1}",
-             {std::string(NameOf(gameMode->mode)), std::string(NameOf(heroData->heroName))}));
-}
-
-bool PersistentDataManager::CheckIfLegendaryHeroIsActive(HeroName heroName) const {
-  if (heroName == HeroName::Knight) return false;
-  const Held<HeroProgressionData> progression = unlocks->ProgressionOf(heroName);
-  return progression && progression->customHeroSkinActive;
-}
+void PersistentDataManager::AddSessionTime() { Save(); }
+void PersistentDataManager::StartTimerCoroutine() { isTimerRunning = true; }
+void PersistentDataManager::StopTimerCoroutine() { isTimerRunning = false; }
+Co PersistentDataManager::UpdateTimer() { co_return; }
+float PersistentDataManager::GetTotalTimeSpent() const { return totalTime; }

@@ -1,21 +1,63 @@
-#include "playerdata/AchievementData.h"
+#include "playerdata/AchievementSetData.h"
 #include "playerdata/ChallengeData.h"
 #include "playerdata/ChallengesManager.h"
-#include "playerdata/ChestManager.h"
+#include "playerdata/ChestSpawnData.h"
+#include "playerdata/ConstructedDeck.h"
 #include "playerdata/CustomCardSetData.h"
+#include "playerdata/DailyGameData.h"
+#include "playerdata/DailyQuestData.h"
+#include "playerdata/DifficultyData.h"
+#include "playerdata/GameTrackingData.h"
 #include "playerdata/GeneralSaveData.h"
 #include "playerdata/HeroProgressionData.h"
-#include "playerdata/UnlockedSpellCardVariantData.h"
+#include "playerdata/HighscoreSynchData.h"
+#include "playerdata/MenuNotificationData.h"
+#include "playerdata/ModeUnlockRequirementData.h"
+#include "playerdata/PendingChestUnlockData.h"
+#include "run/GameState.h"
 
-// The fields of the player's records, in the order of the save file.
+// The player's records that have nothing else to define.
 
 DESCRIBE_RECORD(AchievementData)
-DESCRIBE_RECORD(ChallengeProgressData)
+DESCRIBE_RECORD(AchievementSetData)
+DESCRIBE_RECORD(BoosterPackOfferData)
+DESCRIBE_RECORD(CardCollectionPackData)
 DESCRIBE_RECORD(ChallengeData)
-DESCRIBE_RECORD(PendingChestUnlockData)
+DESCRIBE_RECORD(ChallengeProgressData)
+DESCRIBE_RECORD(ChestManager::ChestManagerState)
+DESCRIBE_RECORD(ChestPackOfferData)
+DESCRIBE_RECORD(ChestSpawnData)
+DESCRIBE_RECORD(ConstructedDeck)
+DESCRIBE_RECORD(CurrencyPurchaseData)
 DESCRIBE_RECORD(CustomCardData)
 DESCRIBE_RECORD(CustomCardSetData)
+DESCRIBE_RECORD(DailyGameData)
+DESCRIBE_RECORD(DailyQuestData)
+DESCRIBE_RECORD(DifficultyModeMasteredData)
+DESCRIBE_RECORD(DifficultyModeUnlocks)
+DESCRIBE_RECORD(FreeChestOfferData)
+DESCRIBE_RECORD(FreeCurrencyOfferData)
+DESCRIBE_RECORD(GameModeTrackingData)
 DESCRIBE_RECORD(GeneralSaveData)
+DESCRIBE_RECORD(HeroGameTrackingData)
+DESCRIBE_RECORD(HeroProgressionCardUnlockRequirementData)
 DESCRIBE_RECORD(HeroProgressionData)
+DESCRIBE_RECORD(HighscoreSynchData)
+DESCRIBE_RECORD(ItemCollectionPackData)
+DESCRIBE_RECORD(MenuNotificationData)
+DESCRIBE_RECORD(ModeDifficultyData)
+DESCRIBE_RECORD(ModeUnlockRequirementData)
+DESCRIBE_RECORD(PendingChestUnlockData)
+DESCRIBE_RECORD(RewardChestPityManager::RewardChestGlobalState)
+DESCRIBE_RECORD(RewardChestPityManager::RewardChestRunState)
+DESCRIBE_RECORD(ShopData)
+DESCRIBE_RECORD(ShopDiscountData)
+DESCRIBE_RECORD(ShopItemData)
+DESCRIBE_RECORD(ShopOfferData)
+DESCRIBE_RECORD(SpellVariantOfferData)
+DESCRIBE_RECORD(StarterOfferData)
 DESCRIBE_RECORD(UnlockedSpellCardVariantData)
+DESCRIBE_RECORD(VevozoBoostCooldown)
+DESCRIBE_RECORD(VevozoUpgradeData)
+DESCRIBE_RECORD(WeeklyTrialData)
 DESCRIBE(ChallengesManager, currentChallengeData)

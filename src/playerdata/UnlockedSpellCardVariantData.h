@@ -8,5 +8,6 @@ struct UnlockedSpellCardVariantData : Record {
   ENUM(CardVariant, normal, holo, poly, gold, negative, foil)
 
   FIELD(CardAbility::CardName, CardName) = CardAbility::CardName::none;
+  FIELD(List<CardVariant>, unlockedVariants);  // in the order they were won; `normal` comes with the card
   FIELD(CardVariant, currentActiveVariant) = CardVariant::normal;
 };

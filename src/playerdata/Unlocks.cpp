@@ -2,28 +2,41 @@
 
 #include <algorithm>
 
-#include "platform/base/Log.h"
-
 DESCRIBE_RECORD(Unlocks)
 
-void Unlocks::CompleteAchievement(AchievementData::AchievementName achievementName, bool) {
-  Held<AchievementData> achievement = achievements.Find(
-      [&](const Held<AchievementData>& one) { return one->achievementName == achievementName; });
-  if (!achievement) {
-    achievement = New<AchievementData>();
-    achievement->achievementName = achievementName;
-    achievements.Add(achievement);
-  }
-  if (achievement->isCompleted) return;
-  achievement->isCompleted = true;
-  Log("completed: " + std::string(NameOf(achievementName)));
+// ---------------------------------------------------------------- gaining something new
+
+// For now it is only owned: nothing follows from it yet.
+namespace {
+template <class T>
+void Gain(List<T>& owned, T name) {
+  if (!owned.Contains(name)) owned.Add(name);
 }
+}  // namespace
+
+void Unlocks::UnlockSpellCard(CardName cardName, bool) { Gain(unlockedSpellCards, cardName); }
+void Unlocks::UnlockItem(InventoryItemName inventoryItemName, bool) {
+  Gain(unlockedItems, inventoryItemName);
+}
+void Unlocks::UnlockHero(HeroData::HeroName heroName) { Gain(unlockedHeroes, heroName); }
+
+List<CardAbility::CardName> Unlocks::GetAllPurchasedSpellCardNames() const { return unlockedSpellCards; }
+List<InventoryItemData::InventoryItemName> Unlocks::GetAllPurchasedItems() const { return unlockedItems; }
+List<Held<HeroData>> Unlocks::GetAllPurchasedHeroes() const { return {}; }
+
+void Unlocks::CheckForDailyQuestUnlock() {}
+void Unlocks::CheckForBonusCardUnlock(CardName) {}
+void Unlocks::CheckForBonusItemUnlock(InventoryItemName) {}
+void Unlocks::CheckNewModeNotification() {}
+void Unlocks::CheckMilestoneForCardsAndItems() {}
+float Unlocks::CheckSpellUnlockProgression() { return 0; }
+float Unlocks::CheckItemUnlockProgression() { return 0; }
 
 // ---------------------------------------------------------------- what was seen
 
 namespace {
 template <class T, class Name>
-void Discover(List<Held<T>>& seen, const Held<T>& one, Name T::* name) {
+void Discover(List<Held<T>>& seen, const Held<T>& one, Name T::*name) {
   if (one->isBeta) return;
   if (!seen.Any([&](const Held<T>& other) { return (*other).*name == (*one).*name; })) seen.Add(one);
 }
@@ -43,7 +56,7 @@ void Unlocks::DiscoverBossType(CardData::CardBossType bossType) {
   if (!discoveredCardBossTypes.Contains(bossType)) discoveredCardBossTypes.Add(bossType);
 }
 
-// ---------------------------------------------------------------- the pouch, art sets, heroes
+// ---------------------------------------------------------------- Vevozo's gold
 
 int Unlocks::ConvertScoreToGoldInVevozoWithMaxLimit(int gold) {
   const int room = EconomyData::GetPouchMax(pouchState) - pouchState->currentFill;
@@ -53,15 +66,6 @@ int Unlocks::ConvertScoreToGoldInVevozoWithMaxLimit(int gold) {
   return moved;
 }
 
-Held<CustomCardSetData> Unlocks::GetCustomCardSetDataFromCardType(CardData::CardType cardType) const {
-  Held<CustomCardSetData> found;
-  for (const Held<CustomCardSetData>& set : customCardSets)
-    if (set->customCardData.Any([&](const Held<CustomCardData>& card) { return card->cardType == cardType; }))
-      found = set;
-  return found;
-}
-
-Held<HeroProgressionData> Unlocks::ProgressionOf(HeroData::HeroName heroName) const {
-  return heroProgressionData.Find(
-      [&](const Held<HeroProgressionData>& progression) { return progression->heroName == heroName; });
-}
+void Unlocks::AddGoldToVevozo(int goldToAdd) { pouchState->currentFill += goldToAdd; }
+void Unlocks::RemoveGoldFromVevozo(int goldToRemove) { pouchState->currentFill -= goldToRemove; }
+int Unlocks::GetVevozoValue() const { return 0; }

@@ -1,0 +1,50 @@
+#pragma once
+#include "board/HeroData.h"
+#include "run/GameMode.h"
+
+// One of the day's three quests. Only the goal and the progress of its own type are used.
+struct DailyQuestData : Record {
+  RECORD(DailyQuestData)
+  ENUM(DailyQuestType, winGame, dealDamageAmount, collectGoldAmount, healHealthAmount, sellCardsAmount,
+       blockDamageAmount, defeatMonstersAmount, castSpellsAmount, defeatBossesAmount, winGameAtDifficulty,
+       increaseCardValues)
+
+  FIELD(bool, questCompleted) = false;
+  FIELD(bool, questRerolled) = false;
+  FIELD(DailyQuestType, dailyQuestType) = DailyQuestType::winGame;
+  FIELD(GameMode::Mode, gameMode) = GameMode::Mode::classic;  // of `winGame`
+  FIELD(List<GameMode::Mode>, gameModes);                     // of the others
+  FIELD(int, difficulty) = 0;
+  FIELD(List<HeroData::HeroName>, heroNames);  // none: any hero
+  FIELD(int, rewardAmount) = 0;
+  FIELD(int, winAmountNeeded) = 0;
+  FIELD(int, currentWinAmount) = 0;
+  FIELD(int, damageAmountNeeded) = 0;
+  FIELD(int, currentDamageAmount) = 0;
+  FIELD(int, healthAmountNeeded) = 0;
+  FIELD(int, currentHealthAmount) = 0;
+  FIELD(int, cardsSoldAmountNeeded) = 0;
+  FIELD(int, currentCardsSoldAmount) = 0;
+  FIELD(int, goldCollectedAmountNeeded) = 0;
+  FIELD(int, currentgoldCollectedAmount) = 0;
+  FIELD(int, blockDamageAmountNeeded) = 0;
+  FIELD(int, currentBlockDamageAmount) = 0;
+  FIELD(int, defeatMonstersAmountNeeded) = 0;
+  FIELD(int, currentDefeatMonstersAmount) = 0;
+  FIELD(int, currentCastSpellAmount) = 0;
+  FIELD(int, castSpellAmountNeeded) = 0;
+  FIELD(int, defeatBossesAmountNeeded) = 0;
+  FIELD(int, currentDefeatBossesAmount) = 0;
+  FIELD(int, winGamesAtDifficultyNeeded) = 0;
+  FIELD(int, currentWinGamesAtDifficulty) = 0;
+  FIELD(int, requiredDifficulty) = 0;  // the lowest that counts
+  FIELD(int, increaseCardValuesAmountNeeded) = 0;
+  FIELD(int, currentIncreaseCardValuesAmount) = 0;
+};
+
+// A quest before and after a run, for the banner that shows its progress. Not saved.
+struct DailyQuestCompletionData : Kept {
+  Held<DailyQuestData> newDailyQuestData, oldDailyQuestData;
+  DailyQuestCompletionData(Held<DailyQuestData> oldDailyQuestData, Held<DailyQuestData> newDailyQuestData)
+      : newDailyQuestData(std::move(newDailyQuestData)), oldDailyQuestData(std::move(oldDailyQuestData)) {}
+};

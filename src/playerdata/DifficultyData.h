@@ -1,0 +1,28 @@
+#pragma once
+#include "board/HeroData.h"
+#include "run/GameMode.h"
+
+// How far the heroes have come in the modes with difficulties. Level 1 is always open and has no record.
+
+// A level that a win has opened.
+struct DifficultyModeUnlocks : Record {
+  RECORD(DifficultyModeUnlocks)
+  FIELD(GameMode::Mode, mode) = GameMode::Mode::classic;
+  FIELD(HeroData::HeroName, heroName) = HeroData::HeroName::Froggo;
+  FIELD(int, difficulty) = 0;
+};
+
+// The highest level was won.
+struct DifficultyModeMasteredData : Record {
+  RECORD(DifficultyModeMasteredData)
+  FIELD(GameMode::Mode, mode) = GameMode::Mode::classic;
+  FIELD(HeroData::HeroName, heroName) = HeroData::HeroName::Froggo;
+};
+
+// The level chosen or reached last.
+struct ModeDifficultyData : Record {
+  RECORD(ModeDifficultyData)
+  FIELD(GameMode::Mode, mode) = GameMode::Mode::classic;
+  FIELD(HeroData::HeroName, heroName) = HeroData::HeroName::Froggo;
+  FIELD(int, lastplayedDifficulty) = 0;
+};

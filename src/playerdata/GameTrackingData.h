@@ -1,0 +1,18 @@
+#pragma once
+#include "board/HeroData.h"
+#include "run/GameMode.h"
+
+// How many runs were started in one mode and variant.
+struct GameModeTrackingData : Record {
+  RECORD(GameModeTrackingData)
+  FIELD(Held<GameMode>, gameMode);
+  FIELD(int, gamesPlayedAmount) = 0;
+};
+
+// The same for one hero.
+struct HeroGameTrackingData : Record {
+  RECORD(HeroGameTrackingData)
+  FIELD(HeroData::HeroName, heroName) = HeroData::HeroName::Froggo;
+  FIELD(Held<GameMode>, gameMode);
+  FIELD(int, gamesPlayedAmount) = 0;
+};

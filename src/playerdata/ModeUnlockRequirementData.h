@@ -1,0 +1,11 @@
+#pragma once
+#include "run/GameMode.h"
+
+// What the player must own before a mode opens.
+struct ModeUnlockRequirementData : Record {
+  RECORD(ModeUnlockRequirementData)
+  FIELD(GameMode::Mode, mode) = GameMode::Mode::classic;
+  FIELD(int, cardsNeeded) = 0;
+  FIELD(int, itemsNeeded) = 0;
+  FIELD(int, heroNeeded) = 0;
+};

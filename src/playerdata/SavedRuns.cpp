@@ -1,0 +1,67 @@
+#include "live/VersionChecker.h"
+#include "platform/base/Json.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/DailyDate.h"
+#include "run/GameSaveData.h"
+
+// The runs that the player can go on with.
+
+namespace {
+
+bool IsSamePair(const ActiveSaveGame& run, const GameMode& mode) {
+  return run.activeSaveGameMode->mode == mode.mode && run.activeSaveGameMode->variant == mode.variant;
+}
+
+// Daily runs are told apart by their day; the date of others isn't looked at.
+bool IsRunOf(const ActiveSaveGame& run, const GameMode& mode, const std::string& date) {
+  return IsSamePair(run, mode) && (mode.variant != GameMode::ModeVariant::daily ||
+                                   IsSameDailyDate(run.gameState->dateTimeString, date));
+}
+
+}  // namespace
+
+void PersistentDataManager::CreateSaveWithActiveGame(Held<GameState> gameStateToSave) {
+  List<Held<ActiveSaveGame>>& runs = generalSaveData->activeSaveGames;
+  const int old = runs.FindIndex([&](const Held<ActiveSaveGame>& run) {
+    return IsRunOf(*run, *gameStateToSave->gameMode, gameStateToSave->dateTimeString);
+  });
+  if (old >= 0) runs.RemoveAt(old);
+  const Held<ActiveSaveGame> kept = New<ActiveSaveGame>();
+  kept->activeSaveGameMode = Clone(gameStateToSave->gameMode);
+  kept->gameState = Clone(gameStateToSave);
+  runs.Add(kept);
+  Save();
+}
+
+void PersistentDataManager::DeleteGameSaveForMode(Held<GameMode> gameMode) {
+  generalSaveData->activeSaveGames.RemoveAll(
+      [&](const Held<ActiveSaveGame>& run) { return IsRunOf(*run, *gameMode, gameState->dateTimeString); });
+  Save();
+}
+
+Held<ActiveSaveGame> PersistentDataManager::GetSaveGameForMode(Held<GameMode> gameModeToCheck) const {
+  for (const Held<ActiveSaveGame>& run : generalSaveData->activeSaveGames)
+    if (IsRunOf(*run, *gameModeToCheck, gameState->dateTimeString)) return run;
+  return {};
+}
+
+bool PersistentDataManager::HasSaveGameForMode(Held<GameMode> gameModeToCheck) const {
+  return generalSaveData->activeSaveGames.Any(
+      [&](const Held<ActiveSaveGame>& run) { return IsSamePair(*run, *gameModeToCheck); });
+}
+
+bool PersistentDataManager::HasSaveGameForDailyWithDate(Held<GameMode> gameModeToCheck) const {
+  return generalSaveData->activeSaveGames.Any([&](const Held<ActiveSaveGame>& run) {
+    return IsSamePair(*run, *gameModeToCheck) &&
+           IsSameDailyDate(run->gameState->dateTimeString, gameState->dateTimeString);
+  });
+}
+
+bool PersistentDataManager::IsSaveGameCompatible(Held<GameMode> gameMode) {
+  const Held<ActiveSaveGame> run = GetSaveGameForMode(gameMode);
+  if (run && run->gameState->gameSaveData &&
+      run->gameState->gameSaveData->version == VersionChecker::GetGameVersion())
+    return true;
+  DeleteGameSaveForMode(gameMode);
+  return false;
+}

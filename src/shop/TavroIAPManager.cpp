@@ -1,0 +1,3 @@
+#include "shop/TavroIAPManager.h"
+
+DESCRIBE(TavroIAPManager)

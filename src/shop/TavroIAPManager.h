@@ -1,0 +1,10 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+// Purchases with money. For now nothing is sold.
+class TavroIAPManager : public Manager<TavroIAPManager> {
+ public:
+  void InitIAPManager() {}  // once the player's records are there
+  FIELDS(TavroIAPManager)
+};
