@@ -1,113 +1,134 @@
 #include "app/FMODAudioManager.h"
 
-#include "platform/base/Chance.h"
-#include "platform/base/Clock.h"
-#include "playerdata/PersistentDataManager.h"
+#include "platform/base/Log.h"
+#include "platform/base/Preferences.h"
 
 DESCRIBE(FMODAudioManager)
 
 namespace {
+
+using SoundName = FMODAudioManager::FMODSoundEvent;
+
+// The path of each name's event; "" where the bank holds none. Names are the last part of a path.
+List<std::string> soundEventPaths;
+
+std::string PathOf(SoundName soundEvent) {
+  const int index = int(soundEvent);
+  const std::string path = index >= 0 && index < soundEventPaths.Count() ? soundEventPaths[index] : "";
+  if (path.empty()) Log("FMOD event not found for " + NameOf(soundEvent));
+  return path;
+}
+
 bool IsPlaying(const Held<SoundInstance>& instance) {
   return instance->GetState() == SoundInstance::State::Playing;
 }
+bool HasStopped(const Held<SoundInstance>& instance) {
+  return instance->GetState() == SoundInstance::State::Stopped;
+}
+
 }  // namespace
 
-void PlaySound(FMODAudioManager::FMODSoundEvent soundEvent) {
+void PlaySound(SoundName soundEvent) {
   if (FMODAudioManager::Instance) FMODAudioManager::Instance->PlaySoundEvent(soundEvent, true);
+}
+
+// ---------------------------------------------------------------- the bank and its volumes
+
+void FMODAudioManager::OnStarted() {
+  soundEventPaths.Clear();
+  ::Start(this, CoCheckBankLoad());
+}
+
+Co FMODAudioManager::CoCheckBankLoad() {
+  co_await FrameEnd();  // the first picture doesn't wait for the sounds
+  Preferences& preferences = Preferences::Game();
+  if (!preferences.GetBool("volumeSetup")) {
+    preferences.SetFloat("soundVolume", 0.5f);
+    preferences.SetFloat("musicVolume", 0.5f);
+    preferences.SetBool("volumeSetup", true);
+    preferences.Save();
+  }
+  SetVolume(preferences.GetFloat("soundVolume"), FMODVolumeType::Sound);
+  SetVolume(preferences.GetFloat("musicVolume"), FMODVolumeType::Music);
+  BuildEventPathLookup();
+  ::Start(this, CoClearSounds());
+}
+
+void FMODAudioManager::BuildEventPathLookup() {
+  soundEventPaths.Resize(int(ValuesOf<FMODSoundEvent>().Count()));
+  for (const std::string& path : Sound::Events()) {
+    FMODSoundEvent soundEvent;
+    if (!ParseEnum(path.substr(path.rfind('/') + 1), soundEvent)) continue;
+    std::string& known = soundEventPaths[int(soundEvent)];
+    if (known.empty())
+      known = path;
+    else
+      LogError("Duplicate FMOD sound event name '" + NameOf(soundEvent) + "' in multiple banks!");
+  }
+}
+
+void FMODAudioManager::SetVolume(float volume, FMODVolumeType volumeType) {
+  constexpr const char* buses[] = {"bus:/Master", "bus:/Master/Music", "bus:/Master/Sound"};
+  Sound::SetBusVolume(buses[int(volumeType)], volume);
 }
 
 // ---------------------------------------------------------------- sounds
 
-void FMODAudioManager::ForgetEnded() {
-  sounds.RemoveAll(
-      [](const Playing& sound) { return sound.instance->GetState() == SoundInstance::State::Stopped; });
-}
-
 Held<SoundInstance> FMODAudioManager::PlaySoundEvent(FMODSoundEvent soundEvent, bool canPlaySameTwice,
-                                                     Ref<SceneObject>) {
-  const std::string path = "event:/" + std::string(NameOf(soundEvent));
-  if (!Sound::HasEvent(path)) return {};
-  ForgetEnded();
+                                                     Ref<SceneObject> soundPosition) {
+  const std::string path = PathOf(soundEvent);
+  if (path.empty()) return {};
   if (!canPlaySameTwice)
-    for (const Playing& sound : sounds)
-      if (sound.soundEvent == soundEvent && IsPlaying(sound.instance)) return sound.instance;
-  sounds.Add({soundEvent, Sound::Make(path)});
-  sounds.Last().instance->Start();
-  return sounds.Last().instance;
+    for (const FMODSoundInstance& sound : FMODSoundInstances)
+      if (sound.soundEvent == soundEvent && IsPlaying(sound.eventInstance)) return sound.eventInstance;
+  const Held<SoundInstance> instance = Sound::Make(path);
+  FMODSoundInstances.Add({soundEvent, instance, soundPosition});
+  instance->Start();
+  const Ref<SceneObject> place = soundPosition ? soundPosition : FindByTag("UICanvas");
+  if (place && instance->IsLoop()) ::Start(this, CoEndWithPlace(instance, place));
+  return instance;
 }
 
-void FMODAudioManager::StopSoundEvent(FMODSoundEvent soundEvent, Ref<SceneObject>, bool) {
-  const int index = sounds.FindIndex([&](const Playing& sound) { return sound.soundEvent == soundEvent; });
+Co FMODAudioManager::CoEndWithPlace(Held<SoundInstance> loop, Ref<SceneObject> place) {
+  co_await Until([loop, place] { return !place || !place->IsActive() || !IsPlaying(loop); });
+  StopSoundInstance(loop);
+}
+
+void FMODAudioManager::PlaySoundEventFromString(const std::string& soundName) {
+  FMODSoundEvent soundEvent;
+  if (ParseEnum(soundName, soundEvent)) PlaySoundEvent(soundEvent, true);
+}
+
+Co FMODAudioManager::CoPlaySoundEventWithDelay(FMODSoundEvent soundEvent, bool canPlaySameTwice,
+                                               Ref<SceneObject> soundPosition, float delay) {
+  co_await Seconds(delay);
+  PlaySoundEvent(soundEvent, canPlaySameTwice, soundPosition);
+}
+
+void FMODAudioManager::StopSoundEvent(FMODSoundEvent soundEvent, Ref<SceneObject> soundTransform,
+                                      bool ignoreSoundTransform) {
+  const int index = FMODSoundInstances.FindIndex([&](const FMODSoundInstance& sound) {
+    return sound.soundEvent == soundEvent && !HasStopped(sound.eventInstance) &&
+           (ignoreSoundTransform || !soundTransform || sound.eventTransform == soundTransform);
+  });
   if (index < 0) return;
-  sounds[index].instance->Stop();
-  sounds.RemoveAt(index);
+  FMODSoundInstances[index].eventInstance->Stop();
+  FMODSoundInstances.RemoveAt(index);
 }
 
-// ---------------------------------------------------------------- music
+void FMODAudioManager::StopSoundInstance(const Held<SoundInstance>& instance) {
+  if (instance) instance->FadeOut();
+}
 
-void FMODAudioManager::PlayMusicEvent(FMODMusicEvent musicEvent) {
-  const std::string path = "event:/Music/" + std::string(NameOf(musicEvent));
-  if (!Sound::HasEvent(path)) return;
-  for (const Music& piece : music) {
-    if (piece.musicEvent != musicEvent) continue;
-    if (piece.instance->GetState() == SoundInstance::State::Stopped) piece.instance->Start();
-    return;
+void FMODAudioManager::StopAllSoundEvents() {
+  for (const FMODSoundInstance& sound : FMODSoundInstances) sound.eventInstance->Stop();
+  FMODSoundInstances.Clear();
+}
+
+Co FMODAudioManager::CoClearSounds() {
+  while (true) {
+    co_await Seconds(3);
+    FMODSoundInstances.RemoveAll(
+        [](const FMODSoundInstance& sound) { return HasStopped(sound.eventInstance); });
   }
-  music.Add({musicEvent, Sound::Make(path)});
-  music.Last().instance->Start();
-}
-
-void FMODAudioManager::StopAllMusicEvents() {
-  for (const Music& piece : music) piece.instance->Stop(0.5f);
-  music.Clear();
-}
-
-void FMODAudioManager::PlayGamePlayMusic() {
-  using enum FMODMusicEvent;
-  if (availableGameThemes.IsEmpty()) availableGameThemes = {GameTheme1, GameTheme2, GameThemeThistlewind};
-  const GameMode& mode = *PersistentDataManager::Instance->gameState->gameMode;
-  PlayMusicEvent(TorchLoop);
-  if (mode.variant != GameMode::ModeVariant::normal) return PlayMusicEvent(GameThemeDaily);
-  if (mode.mode == GameMode::Mode::expert) return PlayMusicEvent(GameThemeExpert);
-  if (mode.mode == GameMode::Mode::ascension) return PlayMusicEvent(GameThemeAscension);
-  const int pick = Chance::Range(0, availableGameThemes.Count());
-  PlayMusicEvent(availableGameThemes[pick]);
-  availableGameThemes.RemoveAt(pick);
-}
-
-void FMODAudioManager::PlayTemporaryMusicEvent(FMODMusicEvent newMusicEvent, float fadeOutTime,
-                                               float fadeInTime) {
-  Stop(temporaryMusic);
-  if (temporaryInstance) temporaryInstance->Stop();
-  temporaryInstance = nullptr;
-  temporaryMusic = ::Start(this, CoPlayTemporaryMusicEvent(newMusicEvent, fadeOutTime, fadeInTime));
-}
-
-Co FMODAudioManager::CoPlayTemporaryMusicEvent(FMODMusicEvent cue, float fadeOutTime, float fadeInTime) {
-  const List<Held<SoundInstance>> others =
-      music.Where([](const Music& piece) { return IsPlaying(piece.instance); })
-          .Select([](const Music& piece) { return piece.instance; });
-  co_await CoFadeVolumeAll(others, 1, 0.3f, fadeOutTime);
-  const std::string path = "event:/Music/" + std::string(NameOf(cue));
-  if (Sound::HasEvent(path)) {
-    const Held<SoundInstance> instance = Sound::Make(path);
-    temporaryInstance = instance;
-    instance->Start();
-    co_await Until([instance] { return !IsPlaying(instance); });
-    temporaryInstance = nullptr;
-  }
-  co_await CoFadeVolumeAll(others, 0.3f, 1, fadeInTime);
-}
-
-Co FMODAudioManager::CoFadeVolumeAll(List<Held<SoundInstance>> instances, float from, float to, float time) {
-  if (instances.IsEmpty()) co_return;
-  const auto set = [&](float volume) {
-    for (const Held<SoundInstance>& instance : instances) instance->SetVolume(volume);
-  };
-  set(from);
-  for (float t = 0; t < time; co_await NextFrame()) {
-    t += Clock::FrameTime();
-    set(Lerp(from, to, Clamp01(t / time)));
-  }
-  set(to);
 }

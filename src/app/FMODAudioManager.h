@@ -3,8 +3,10 @@
 #include "platform/objects/Component.h"
 #include "platform/sound/Sound.h"
 
-// All sound and music of the game, by the names of two enumerations; a name is that of an authored event. For
-// now it plays sounds and keeps the music simple.
+// All sound and music of the game, by the names of two enumerations; a name is that of an authored event in
+// content/sounds. It also brings the player's volumes to the buses. Nothing sounds before its bank is read.
+//
+// A looping sound needs nobody to stop it: it ends with the object it was played for, or with the scene.
 class FMODAudioManager : public Manager<FMODAudioManager> {
  public:
   ENUM(FMODSoundEvent, none, CampFire, WalkBy, ButtonClick, MenuOpen, MenuClose, PopupMenuOpen,
@@ -41,34 +43,72 @@ class FMODAudioManager : public Manager<FMODAudioManager> {
        AsassinCue, MagpieCue, MonkCue)
   ENUM(FMODVolumeType, Master, Music, Sound)
 
+  // ---- sounds
+  // `soundPosition`: the object it belongs to. Absent when nothing was started.
   Held<SoundInstance> PlaySoundEvent(FMODSoundEvent soundEvent, bool canPlaySameTwice,
                                      Ref<SceneObject> soundPosition = {});
+  void PlaySoundEventFromString(const std::string& soundName);
+  Co CoPlaySoundEventWithDelay(FMODSoundEvent soundEvent, bool canPlaySameTwice,
+                               Ref<SceneObject> soundPosition, float delay);
   void StopSoundEvent(FMODSoundEvent soundEvent, Ref<SceneObject> soundTransform = {},
                       bool ignoreSoundTransform = true);
-  void PlayMusicEvent(FMODMusicEvent musicEvent);
+  void StopSoundInstance(const Held<SoundInstance>& instance);  // with the fade its author wanted
+  void StopAllSoundEvents();
+  void SetVolume(float volume, FMODVolumeType volumeType);
+
+  // ---- music (FMODMusic.cpp)
+  void PlayMusicEvent(FMODMusicEvent musicEvent);                         // nothing when it plays already
+  void StopMusicEvent(FMODMusicEvent musicEvent, float fadeOutTime = 0);  // always the author's fade
   void StopAllMusicEvents();
-  void PlayGamePlayMusic();
+  void PlayGamePlayMusic();  // of the current run's mode
+  // A short piece over the other music, which steps back for it.
   void PlayTemporaryMusicEvent(FMODMusicEvent newMusicEvent, float fadeOutTime, float fadeInTime);
+  // One track after the other; each goes on where it stopped, also after the game was closed. -1: with the
+  // track that was the last one.
+  void PlayTutorialMusicPlaylist(List<FMODMusicEvent> tracks, int startIndex);
+  void StopTutorialPlaylist();
+  void PlayTutorialMusicEvent(FMODMusicEvent musicEvent);                           // one track alone
+  void SetMusicParameter(FMODMusicEvent musicEvent, const std::string& parameter);  // "Menu", "InGame", ...
+  float GetVolumeForMusicEvent(FMODMusicEvent musicEvent) const;
+  void ChangeVolumeForMusicEvent(FMODMusicEvent musicEvent, float volume);
   FIELDS(FMODAudioManager)
 
+ protected:
+  void OnStarted() override;
+
  private:
-  struct Playing {
+  struct FMODSoundInstance {
     FMODSoundEvent soundEvent;
-    Held<SoundInstance> instance;
+    Held<SoundInstance> eventInstance;
+    Ref<SceneObject> eventTransform;
   };
+  struct FMODMusicInstance {
+    FMODMusicEvent musicEvent;
+    Held<SoundInstance> eventInstance;
+  };
+  Co CoCheckBankLoad();
+  void BuildEventPathLookup();
+  Co CoClearSounds();
+  Co CoEndWithPlace(Held<SoundInstance> loop, Ref<SceneObject> place);
+  List<FMODSoundInstance> FMODSoundInstances;
+
+  int FindMusic(FMODMusicEvent musicEvent) const;
+  Held<SoundInstance> AddMusic(FMODMusicEvent musicEvent, int positionInMilliseconds = 0);
   Co CoPlayTemporaryMusicEvent(FMODMusicEvent cue, float fadeOutTime, float fadeInTime);
   Co CoFadeVolumeAll(List<Held<SoundInstance>> instances, float from, float to, float time);
-  void ForgetEnded();
-
-  struct Music {
-    FMODMusicEvent musicEvent;
-    Held<SoundInstance> instance;
-  };
-  List<Playing> sounds;
-  List<Music> music;
+  List<FMODMusicInstance> musicInstances;    // all that was started and not yet stopped
   List<FMODMusicEvent> availableGameThemes;  // each is used once before any comes again
-  Routine temporaryMusic;
-  Held<SoundInstance> temporaryInstance;
+  Routine tempMusicRoutine;
+  Held<SoundInstance> activeTempInstance;
+
+  void PlayTutorialTrackInternal(FMODMusicEvent track);
+  void KeepTutorialPosition();
+  Co CoTutorialPlaylist();
+  List<FMODMusicEvent> tutorialPlaylist;
+  int tutorialPlaylistIndex = 0;
+  Routine tutorialPlaylistRoutine;
+  Held<SoundInstance> tutorialMusicInstance;
+  FMODMusicEvent tutorialCurrentTrack{};
 };
 
 // A sound that may overlap itself; silent where there is no audio manager.

@@ -190,6 +190,8 @@ void SoundInstance::SetParameter(std::string_view name, float value) {
   if (voice && speaker) speaker->mixer.SetScene(voice, scene);
 }
 
+bool SoundInstance::IsLoop() const { return event && event->isLoop; }
+
 float SoundInstance::Length() const { return event ? SoundBank::Length(*event) : 0; }
 
 SoundInstance::State SoundInstance::GetState() const {

@@ -27,6 +27,7 @@ class SoundInstance : public Kept {
   void SetPosition(float seconds);
   float Length() const;  // seconds; 0 for an unknown event
   State GetState() const;
+  bool IsLoop() const;
   const std::string& Path() const;  // "" for an unknown event
 
  private:
