@@ -111,7 +111,20 @@ TEST(Sound, BusesAndFadesAreObeyed) {
   listener.mixer.SetBusVolume(Mixer::Music, 1);
   const auto song = listener.mixer.Play(*SoundBank::Find("event:/Music/GameTheme1"), 1, 20);
   EXPECT_GT(listener.Hear(0.5f), 0.02f);
-  listener.mixer.GoTo(song, 90);  // in the silence before it begins again
-  listener.Hear(1.5f);
-  EXPECT_LT(listener.Hear(0.5f), 0.02f);
+  listener.mixer.SetBusVolume(Mixer::Music, 0);
+  listener.Hear(1.2f);
+  EXPECT_LT(listener.Hear(0.1f), 1e-3f);
+}
+
+TEST(Sound, LoopsBeginAgainWithoutAGap) {
+  if (!Musicians::HaveInstruments()) GTEST_SKIP() << "the soundfont is missing";
+  for (const SoundEvent* event : SoundBank::Events()) {
+    if (!event->isLoop) continue;
+    const float length = SoundBank::Length(*event);
+    Listener listener;
+    listener.mixer.Play(*event, 1, length - std::min(2.0f, length / 2));
+    const float before = listener.Hear(std::min(2.0f, length / 2) - 0.1f);
+    for (int i = 0; i < 6; ++i)  // across the join, and on from there
+      EXPECT_GT(listener.Hear(0.15f), before / 12) << event->path << ", " << i;
+  }
 }

@@ -66,7 +66,6 @@ struct MusicRecipe : Record {
   FIELD(float, volume) = 1;
   FIELD(float, room) = 0.2f;
   FIELD(bool, isLoop) = false;
-  FIELD(float, rest) = 0;     // seconds of silence before it begins again
   FIELD(float, fadeOut) = 1;  // seconds, when it is stopped gently
   FIELD(std::string, chords);
   FIELD(int, shift) = 0;  // all of it that many half-tones higher

@@ -110,7 +110,7 @@ class Reader {
     std::stable_sort(score.notes.begin(), score.notes.end(),
                      [](const Score::Note& a, const Score::Note& b) { return a.start < b.start; });
     constexpr float ringsOn = 1;
-    score.length = float(barCount * recipe.beats) * eighth + (recipe.isLoop ? recipe.rest : ringsOn);
+    score.length = float(barCount * recipe.beats) * eighth + (recipe.isLoop ? 0 : ringsOn);
   }
 
   Score score;

@@ -21,7 +21,7 @@ struct Score {
   };
   std::vector<Note> notes;  // in the order of their starts
   std::vector<Player> players;
-  float length = 0;  // seconds; with the rest before it begins again
+  float length = 0;  // seconds
   List<std::string> mistakes;
 
   static std::shared_ptr<const Score> Read(const MusicRecipe& recipe);
