@@ -6,7 +6,9 @@
 #include <functional>
 #include <string>
 
+#include "app/PlayerSettings.h"
 #include "platform/base/Files.h"
+#include "platform/base/Log.h"
 #include "platform/device/Loop.h"
 #include "platform/device/Window.h"
 #include "platform/scenes/Template.h"
@@ -27,7 +29,8 @@ bool ReadNumber(const std::string& text, Number& number, Number most) {
 }
 
 template <class E>
-std::string ReadName(const std::string& text, E& value) {
+std::string ReadName(const std::string& text, E& value) {  // what a run shall be like
+  RunStart::wanted.isAsked = true;
   if (ParseEnum(text, value)) return "";
   std::string names;
   for (const E each : ValuesOf<E>()) names += (names.empty() ? "" : ", ") + NameOf(each);
@@ -61,7 +64,7 @@ int main(int count, char** arguments) {
          run.scene = value;
          return Assets::Exists("scenes/" + value + ".xml") ? "" : "there is no scene '" + value + "'";
        }},
-      {"--mode", "NAME", "of the run: classic, standard, expert, ascension, ...",
+      {"--mode", "NAME", "begins a run at once: classic, standard, expert, ascension, ...",
        [&](const std::string& value) { return ReadName(value, RunStart::wanted.mode); }},
       {"--variant", "NAME", "of the mode: normal, daily, challengeBossRush, ...",
        [&](const std::string& value) { return ReadName(value, RunStart::wanted.variant); }},
@@ -72,6 +75,7 @@ int main(int count, char** arguments) {
        }},
       {"--seed", "NUMBER", "the same cards for the same number",
        [&](const std::string& value) {
+         RunStart::wanted.isAsked = true;
          return ReadNumber(value, RunStart::wanted.seed, INT_MAX) ? "" : "'" + value + "' is no whole number";
        }},
       {"--picture", "FILE", "draw no window but a PNG file, and end",
@@ -97,7 +101,9 @@ int main(int count, char** arguments) {
   // The start scene makes the managers itself; whatever else is opened needs them all the same.
   run.onStarted = [&] {
     if (run.show.empty() && run.scene == "SplashScene") return;
+    LogOutput::SetEnabled(false);
     Create("Managers");
+    PlayerSettings::Apply();
     RunStart::wanted.SetUp();
   };
 

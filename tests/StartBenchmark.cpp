@@ -16,6 +16,7 @@
 #include "platform/device/Window.h"
 #include "platform/drawing/Image.h"
 #include "platform/objects/App.h"
+#include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
 
 extern char** environ;
@@ -56,8 +57,8 @@ double OwnProcessorTime() {
 static void StartToPicture(benchmark::State& state) {
   const std::string game = std::filesystem::read_symlink("/proc/self/exe").replace_filename("brindlemoor");
   const std::string picture = Folder() / "picture.png", after = std::to_string(state.range(0));
-  const char* const arguments[] = {game.c_str(), "--picture",   picture.c_str(),
-                                   "--after",    after.c_str(), nullptr};
+  const char* const arguments[] = {game.c_str(),    "--mode",  "standard",    "--picture",
+                                   picture.c_str(), "--after", after.c_str(), nullptr};
   posix_spawn_file_actions_t silence;
   posix_spawn_file_actions_init(&silence);
   for (const int output : {STDOUT_FILENO, STDERR_FILENO})
@@ -86,6 +87,31 @@ BENCHMARK(StartToPicture)
     ->UseManualTime()
     ->Iterations(5)
     ->Unit(benchmark::kMillisecond);
+
+// From the start to the first picture of the main menu, in real time, less the third of a second that the
+// first scene takes to fade out. Aim: half a second, also with a full save.
+static Co CoWaitForMenu() {
+  for (const char* const scene : {"SplashScene", "MainScene"})
+    co_await Until([scene] { return Scenes::Current() == scene; });
+  co_await FrameEnd();
+  App::Quit();
+}
+static void StartToMenu(benchmark::State& state) {
+  Folder();
+  Loop::Options options;
+  options.onStarted = [&] {
+    const Ref<SceneObject> watcher = SceneObject::New("watcher");
+    watcher->SurviveSceneLoads();
+    Start(watcher->Add<Image>(), CoWaitForMenu());
+  };
+  for (auto _ : state) {
+    const auto begin = std::chrono::steady_clock::now();
+    Loop::Run(options);
+    const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - begin;
+    state.SetIterationTime(seconds.count() - 0.3);
+  }
+}
+BENCHMARK(StartToMenu)->UseManualTime()->Iterations(1)->Repetitions(5)->Unit(benchmark::kMillisecond);
 
 // What a screen costs that nobody touches, in real time: the share of one processor that the game's own
 // thread uses. Aim: 2 %.

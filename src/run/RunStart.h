@@ -13,6 +13,7 @@ struct RunStart {
   int difficulty = 0;
   int seed = 0;  // of all that decides what the decks hold and how they come; 0: another one each time
   bool isHeroWanted = false;  // otherwise the hero of the run that was left
+  bool isAsked = false;       // the command line wants a run at once, without the main menu
 
   static RunStart wanted;  // what the command line asks for
 
