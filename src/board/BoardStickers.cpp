@@ -4,6 +4,7 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "playerdata/ChallengesManager.h"
+#include "playerdata/ChestManager.h"
 #include "playerdata/Unlocks.h"
 #include "run/GameController.h"
 #include "run/GameState.h"
@@ -184,8 +185,7 @@ void BoardController::AddBossCards() {
 }
 
 void BoardController::AddChest() {
-  const List<CardType> chests =
-      ValuesOf<CardType>().Where([](CardType type) { return NameOf(type).starts_with("chest"); });
-  chestDeck = {New<CardData>(CardClass::chest, 0,
-                             ListExtensions::GetRandomWithSeed(chests, Game().generalSeededRandom))};
+  const CardType chest =
+      ListExtensions::GetRandomWithSeed(ChestManager::ChestTypes(), Game().generalSeededRandom);
+  chestDeck = {New<CardData>(CardClass::chest, 0, chest)};
 }

@@ -255,12 +255,7 @@ Co BoardController::CoCheckForChest(std::function<void(bool)> callBack) {
   Pool::Named("Game").GiveBack(chest->object);
   backpack->currentCard = nullptr;
   co_await Seconds(1.5f);
-  co_await Until([] {
-    const auto& waiting = PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData;
-    const bool isMenuOpen = ChestManager::Instance && ChestManager::Instance->chestUnlockMenu;
-    return !isMenuOpen &&
-           waiting.All([](const Held<PendingChestUnlockData>& entry) { return entry->awaitingNotification; });
-  });
+  co_await Until([] { return !ChestManager::IsShowingChests(); });
   Achieve(Achievement::achievement36);
   callBack(true);
 }

@@ -1,11 +1,38 @@
 #pragma once
+#include <functional>
+
+#include "platform/base/DateTime.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "playerdata/ChallengeData.h"
+#include "run/GameMode.h"
 
-// The challenges. For now it only holds the one being played.
+class InternetUtility;
+
+// The challenges: two types a day, the same for all players, from a schedule for the whole year. It makes the
+// player's own challenge of a type; its menus start the games, take the fees and pay the rewards.
 class ChallengesManager : public Manager<ChallengesManager> {
  public:
-  Held<ChallengeData> currentChallengeData;
+  Ref<InternetUtility> internetUtility;
+  DateTime currentDate;  // local, of the last question
+  bool isInit = false;   // the schedule is there
+  List<ChallengeTypeData> challengeTypes;
+  Held<ChallengeData> currentChallengeData;  // looked at or played; the menus set it
+
+  Co CoInit();
+  void Generate(DateTime date);  // the schedule of its year
+  Co CoGetTodaysChallengeTypes(std::function<void(List<ChallengeTypeData>)> callback);
+  Held<ChallengeData> CreateNewChallenge(ChallengeTypeData::ChallengeType challengeType, int dayOfYear);
+  Held<ChallengeData> RerollChallenge(Held<ChallengeData> challengeData);
+
+  // The challenge whose run is saved in that variant: the newest of its type. Absent when it is gone.
+  static Held<ChallengeData> ChallengeOf(GameMode::ModeVariant variant);
+  static bool IsMissing(GameMode::ModeVariant variant);  // its run can't go on then
   FIELDS(ChallengesManager)
+
+ protected:
+  void OnStarted() override;
+
+ private:
+  Co CoReadDate();
 };

@@ -1,5 +1,6 @@
 #include "playerdata/Highscores.h"
 
+#include "playerdata/Gains.h"
 #include "playerdata/PersistentDataManager.h"
 
 DESCRIBE_RECORD(DeleveHighscore)
@@ -66,6 +67,7 @@ Held<HighscoreData> PersistentDataManager::AddScore(int64_t score, HeroData::Her
   const int expertGames = highscores->highscoreList.CountOf(
       [](const Held<HighscoreData>& listed) { return listed->gameMode->mode == GameMode::Mode::expert; });
   if (expertGames > 2) unlocks->CompleteAchievement(AchievementData::AchievementName::achievement17, true);
+  CheckForAllGameModesCompleted();
   return entry;
 }
 
@@ -96,8 +98,9 @@ void Highscores::CreateDelveHighscoreForMode(GameMode::Mode mode) {
 }
 
 void Highscores::IncreaseDelveLevelForMode(GameMode::Mode mode) {
-  const Held<DeleveHighscore> record =
-      GetDelveHighscoreForMode(mode, PersistentDataManager::Instance->gameState->heroData->heroName);
+  const HeroData::HeroName hero = PersistentDataManager::Instance->gameState->heroData->heroName;
+  if (!GetDelveHighscoreForMode(mode, hero)) CreateDelveHighscoreForMode(mode);
+  const Held<DeleveHighscore> record = GetDelveHighscoreForMode(mode, hero);
   record->best = std::max(record->best, record->current);
   ++record->current;
   Save();
@@ -130,9 +133,12 @@ void Highscores::CreateAscensionHighscoreForHero(HeroData::HeroName heroName) {
 
 void Highscores::IncreaseAscensionHighscoreForHero(HeroData::HeroName heroName) {
   const Held<AscensionHighscore> record = GetAscensionHighscoreForHero(heroName);
-  if (record->current < 10)
+  if (record->current < 10) {
     ++record->current;
-  else
+    ShowBanner(Banner::ascensionLevelCompleted);
+  } else if (record->current == 10 && !record->completed) {
     record->completed = true;
+    ShowBanner(Banner::ascensionCompleted);
+  }
   Save();
 }

@@ -1,6 +1,6 @@
 #include "playerdata/AchievementSetData.h"
 #include "playerdata/ChallengeData.h"
-#include "playerdata/ChallengesManager.h"
+#include "playerdata/ChestManager.h"
 #include "playerdata/ChestSpawnData.h"
 #include "playerdata/ConstructedDeck.h"
 #include "playerdata/CustomCardSetData.h"
@@ -60,4 +60,3 @@ DESCRIBE_RECORD(UnlockedSpellCardVariantData)
 DESCRIBE_RECORD(VevozoBoostCooldown)
 DESCRIBE_RECORD(VevozoUpgradeData)
 DESCRIBE_RECORD(WeeklyTrialData)
-DESCRIBE(ChallengesManager, currentChallengeData)

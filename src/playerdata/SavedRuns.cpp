@@ -1,5 +1,6 @@
 #include "live/VersionChecker.h"
 #include "platform/base/Json.h"
+#include "playerdata/ChallengesManager.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/DailyDate.h"
 #include "run/GameSaveData.h"
@@ -60,7 +61,8 @@ bool PersistentDataManager::HasSaveGameForDailyWithDate(Held<GameMode> gameModeT
 bool PersistentDataManager::IsSaveGameCompatible(Held<GameMode> gameMode) {
   const Held<ActiveSaveGame> run = GetSaveGameForMode(gameMode);
   if (run && run->gameState->gameSaveData &&
-      run->gameState->gameSaveData->version == VersionChecker::GetGameVersion())
+      run->gameState->gameSaveData->version == VersionChecker::GetGameVersion() &&
+      !ChallengesManager::IsMissing(gameMode->variant))
     return true;
   DeleteGameSaveForMode(gameMode);
   return false;

@@ -2,35 +2,162 @@
 
 #include <algorithm>
 
+#include "app/MainController.h"
+#include "board/BallancingData.h"
+#include "board/GameDataManager.h"
+#include "live/AnalyticsManager.h"
+#include "playerdata/DailyQuestManager.h"
+#include "playerdata/Gains.h"
+#include "playerdata/PersistentDataManager.h"
+#include "shop/ShopMenuController.h"
+
 DESCRIBE_RECORD(Unlocks)
 
-// ---------------------------------------------------------------- gaining something new
-
-// For now it is only owned: nothing follows from it yet.
 namespace {
-template <class T>
-void Gain(List<T>& owned, T name) {
-  if (!owned.Contains(name)) owned.Add(name);
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+GameDataManager& Data() { return *GameDataManager::Instance; }
+}  // namespace
+
+// ---------------------------------------------------------------- something new
+// The order differs between spells and items; the banners come in it.
+
+void Unlocks::UnlockSpellCard(CardName cardName, bool canShowNotification) {
+  if (unlockedSpellCards.Contains(cardName)) return;
+  unlockedSpellCards.Add(cardName);
+  CheckForDailyQuestUnlock();
+  CheckForBonusCardUnlock(cardName);
+  if (canShowNotification) ShowBanner(Banner::cardAddedToCollection);
+  if (const Held<CardAbility> spell = Data().GetCardAbilityWithName(cardName)) DiscoverCardAbility(spell);
+  AddNormalVariant(cardName);
+  CheckSpellUnlockProgression();
+  CheckNewModeNotification();
+  CheckMilestoneForCardsAndItems();
+  TakeProgressStep();
+}
+
+void Unlocks::UnlockItem(InventoryItemName inventoryItemName, bool canShowNotification) {
+  if (unlockedItems.Contains(inventoryItemName)) return;
+  unlockedItems.Add(inventoryItemName);
+  CheckForDailyQuestUnlock();
+  CheckForBonusItemUnlock(inventoryItemName);
+  if (const Held<InventoryItemData> item = Data().GetInventoryItemDataFromName(inventoryItemName))
+    DiscoverItem(item);
+  if (canShowNotification) ShowBanner(Banner::itemAddedToCollection);
+  CheckNewModeNotification();
+  CheckItemUnlockProgression();
+  CheckMilestoneForCardsAndItems();
+  TakeProgressStep();
+}
+
+void Unlocks::UnlockHero(HeroData::HeroName heroName) {
+  if (unlockedHeroes.Contains(heroName)) return;
+  unlockedHeroes.Add(heroName);
+  TakeProgressStep();
+}
+
+// ---------------------------------------------------------------- what is owned
+
+List<CardAbility::CardName> Unlocks::GetAllPurchasedSpellCardNames() const {
+  return Data()
+      .GetAllNonClassCardAbilities(true)
+      .Select([](const Held<CardAbility>& spell) { return spell->cardName; })
+      .Where([&](CardName name) { return unlockedSpellCards.Contains(name); });
+}
+
+List<InventoryItemData::InventoryItemName> Unlocks::GetAllPurchasedItems() const {
+  return Data()
+      .GetAllNonClassItems()
+      .Select([](const Held<InventoryItemData>& item) { return item->inventoryItemName; })
+      .Where([&](InventoryItemName name) { return unlockedItems.Contains(name); });
+}
+
+List<Held<HeroData>> Unlocks::GetAllPurchasedHeroes() const {
+  return Data().GetAllHeroes().Where(
+      [&](const Held<HeroData>& hero) { return unlockedHeroes.Contains(hero->heroName); });
+}
+
+Held<HeroProgressionData> Unlocks::ProgressionOf(HeroData::HeroName heroName) const {
+  return heroProgressionData.Find(
+      [&](const Held<HeroProgressionData>& progression) { return progression->heroName == heroName; });
+}
+
+// ---------------------------------------------------------------- what follows from a gain
+
+void Unlocks::CheckForDailyQuestUnlock() {
+  if (dailyQuestsUnlocked || GetAllPurchasedItems().Count() < 10 ||
+      GetAllPurchasedSpellCardNames().Count() < 10)
+    return;
+  ShowBanner(Banner::dailyQuestUnlocked);
+  dailyQuestsUnlocked = true;
+  Player().Save();
+  if (const Ref<DailyQuestManager> quests = DailyQuestManager::Instance)
+    Start(quests, quests->CoUpdateDailyQuests(false));
+}
+
+namespace {
+// All but the last one, which is the pack's bonus. This also holds when the bonus itself has just come.
+template <class Name>
+bool IsBonusEarned(const List<Name>& pack, const List<Name>& owned) {
+  return pack.CountOf([&](Name name) { return name != pack.Last() && owned.Contains(name); }) + 1 ==
+         pack.Count();
 }
 }  // namespace
 
-void Unlocks::UnlockSpellCard(CardName cardName, bool) { Gain(unlockedSpellCards, cardName); }
-void Unlocks::UnlockItem(InventoryItemName inventoryItemName, bool) {
-  Gain(unlockedItems, inventoryItemName);
+void Unlocks::CheckForBonusCardUnlock(CardName cardName) {
+  const Held<CardAbility> spell = Data().GetCardAbilityWithName(cardName);
+  const Held<CardCollectionPackData> pack = Player().GetCardCollectionPackDataFromCardName(cardName);
+  if (!pack || (spell && Data().IsHeroCard(spell)) ||
+      !IsBonusEarned(pack->collectionPackCardNames, unlockedSpellCards))
+    return;
+  ShowBanner(Banner::cardReadyToUnlock);
+  Player().AddMenuNotification(Badge::bonusSpell, CardName::none, pack->collectionPackName);
 }
-void Unlocks::UnlockHero(HeroData::HeroName heroName) { Gain(unlockedHeroes, heroName); }
 
-List<CardAbility::CardName> Unlocks::GetAllPurchasedSpellCardNames() const { return unlockedSpellCards; }
-List<InventoryItemData::InventoryItemName> Unlocks::GetAllPurchasedItems() const { return unlockedItems; }
-List<Held<HeroData>> Unlocks::GetAllPurchasedHeroes() const { return {}; }
+void Unlocks::CheckForBonusItemUnlock(InventoryItemName itemName) {
+  const Held<InventoryItemData> item = Data().GetInventoryItemDataFromName(itemName);
+  const Held<ItemCollectionPackData> pack = Player().GetItemCollectionPackDataFromCardName(itemName);
+  if (!pack || (item && Data().IsHeroItem(item)) ||
+      !IsBonusEarned(pack->collectionPackItemNames, unlockedItems))
+    return;
+  ShowBanner(Banner::itemReadyToUnlock);
+  Player().AddMenuNotification(Badge::bonusItem, CardName::none,
+                               CardCollectionPackData::CardCollectionPackName::cardPack1,
+                               pack->collectionPackName);
+}
 
-void Unlocks::CheckForDailyQuestUnlock() {}
-void Unlocks::CheckForBonusCardUnlock(CardName) {}
-void Unlocks::CheckForBonusItemUnlock(InventoryItemName) {}
-void Unlocks::CheckNewModeNotification() {}
-void Unlocks::CheckMilestoneForCardsAndItems() {}
-float Unlocks::CheckSpellUnlockProgression() { return 0; }
-float Unlocks::CheckItemUnlockProgression() { return 0; }
+void Unlocks::CheckNewModeNotification() {
+  using enum GameMode::Mode;
+  for (const GameMode::Mode mode : ValuesOf<GameMode::Mode>()) {
+    if (mode == classic || mode == standard || modeUnlockNotificationsDone.Contains(mode) ||
+        !Player().IsGameModeUnlocked(mode))
+      continue;
+    modeUnlockNotificationsDone.Add(mode);
+    ShowBanner(Banner::newGameModeUnlocked);
+  }
+}
+
+void Unlocks::CheckMilestoneForCardsAndItems() {
+  if (AnalyticsManager::Instance && GetAllPurchasedItems().Count() == 20 &&
+      GetAllPurchasedSpellCardNames().Count() == 20)
+    AnalyticsManager::Instance->ReportUnlockMilestone20c20i();
+}
+
+namespace {
+float Share(int owned, int all) { return all > 0 ? float(owned) / float(all) : 0; }
+}  // namespace
+
+float Unlocks::CheckSpellUnlockProgression() {
+  const float share =
+      Share(GetAllPurchasedSpellCardNames().Count(), Data().GetAllNonClassCardAbilities(true).Count());
+  if (share * 100 >= 50) CompleteAchievement(AchievementData::AchievementName::achievement30, true);
+  return share;
+}
+
+float Unlocks::CheckItemUnlockProgression() {
+  const float share = Share(GetAllPurchasedItems().Count(), Data().GetAllNonClassItems().Count());
+  if (share * 100 >= 50) CompleteAchievement(AchievementData::AchievementName::achievement33, true);
+  return share;
+}
 
 // ---------------------------------------------------------------- what was seen
 
@@ -61,11 +188,28 @@ void Unlocks::DiscoverBossType(CardData::CardBossType bossType) {
 int Unlocks::ConvertScoreToGoldInVevozoWithMaxLimit(int gold) {
   const int room = EconomyData::GetPouchMax(pouchState) - pouchState->currentFill;
   if (room <= 0) return 0;
-  const int moved = std::min(std::max(gold, 0), room);
+  const int moved = std::clamp(gold, 0, room);
+  Player().generalSaveData->goldEarnedToday += moved;
   pouchState->currentFill += moved;
+  MainController::OnUpdateVevozo.Raise();
   return moved;
 }
 
-void Unlocks::AddGoldToVevozo(int goldToAdd) { pouchState->currentFill += goldToAdd; }
-void Unlocks::RemoveGoldFromVevozo(int goldToRemove) { pouchState->currentFill -= goldToRemove; }
-int Unlocks::GetVevozoValue() const { return 0; }
+void Unlocks::AddGoldToVevozo(int goldToAdd) {
+  Player().generalSaveData->goldEarnedToday += goldToAdd;
+  pouchState->currentFill += goldToAdd;
+  Player().Save();
+  MainController::OnUpdateVevozo.Raise();
+  ShopMenuController::OnUpdateCurrencyUI.Raise();
+}
+
+void Unlocks::RemoveGoldFromVevozo(int goldToRemove) {
+  Player().generalSaveData->goldSpentToday += goldToRemove;
+  pouchState->currentFill -= goldToRemove;
+  Player().Save();
+  MainController::OnUpdateVevozo.Raise();
+}
+
+int Unlocks::GetVevozoValue() const {
+  return BallancingData::vevozoStorageValues[vevozoUpgradeData->currentUpgradeLevel];
+}

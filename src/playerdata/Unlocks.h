@@ -83,6 +83,8 @@ struct Unlocks : Record {
   int GetVevozoValue() const;
 
   // ---- variants and card art
+  void AddNormalVariant(CardName cardName);  // the record of a card that has just come
+  bool HasOpenVariant(CardName cardName);
   bool IsSpellCardFullyUnlocked(CardName cardName);
   bool CanUnlockVariant();
   List<CardName> GetUnlockedSpellNamesWithOpenVariants();

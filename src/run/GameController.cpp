@@ -9,6 +9,7 @@
 #include "live/AnalyticsManager.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Canvas.h"
+#include "playerdata/ChallengesManager.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/DailyDate.h"
 #include "run/GameSaveController.h"
@@ -119,7 +120,10 @@ void GameController::BeginRun(bool isResumed) {
     FMODAudioManager::Instance->PlayGamePlayMusic();
   }
   const GameState& game = CurrentGame();
-  if (!isResumed) {
+  if (isResumed) {  // which challenge was played isn't saved with the run
+    if (const Held<ChallengeData> challenge = ChallengesManager::ChallengeOf(CurrentVariant()))
+      ChallengesManager::Instance->currentChallengeData = challenge;
+  } else {
     Player().ReportGameStarted(game.gameMode, game.heroData);
     if (AnalyticsManager::Instance)
       AnalyticsManager::Instance->ReportGameStart(CurrentMode(), game.heroData->heroName, game.difficulty);

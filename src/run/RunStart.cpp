@@ -1,7 +1,10 @@
 #include "run/RunStart.h"
 
+#include <cstring>
+
 #include "app/LoadManager.h"
 #include "board/GameDataManager.h"
+#include "board/ListExtensions.h"
 #include "platform/base/Json.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/PersistentDataManager.h"
@@ -11,10 +14,12 @@ RunStart RunStart::wanted;
 
 namespace {
 
-// A challenge as its menu would draw it up: the hero's own spell and item with the first of all others.
+// A challenge as its menu would draw it up, with the hero's own spell and item and the first of all others.
+// It takes the place of the player's own.
 Held<ChallengeData> NewChallenge(const RunStart& run, const HeroData& hero) {
-  using enum GameMode::ModeVariant;
   const Held<ChallengeData> challenge = New<ChallengeData>();
+  EnumExtensions::TryParseEnum(NameOf(run.variant).substr(strlen("challenge")), challenge->challengeType);
+  challenge->dayOfYear = DateTime::Now().DayOfYear();
   challenge->HeroName = run.hero;
   challenge->heroCardNames = {hero.heroCardName};
   challenge->heroItemNames = {hero.heroItemName};
@@ -26,6 +31,11 @@ Held<ChallengeData> NewChallenge(const RunStart& run, const HeroData& hero) {
                           CardData::CardBossType::drybones, CardData::CardBossType::ogor,
                           CardData::CardBossType::bat};
   challenge->goldRequired = {30, 40, 50, 60, 70};
+  challenge->challengeProgressData.Add(New<ChallengeProgressData>());
+  List<Held<ChallengeData>>& all = PersistentDataManager::Instance->generalSaveData->challenges;
+  all.RemoveAll(
+      [&](const Held<ChallengeData>& other) { return other->challengeType == challenge->challengeType; });
+  all.Add(challenge);
   return challenge;
 }
 
@@ -38,18 +48,19 @@ void RunStart::SetUp() const {
   game->dateTimeString = variant == GameMode::ModeVariant::daily ? WriteDailyDate(DateTime::Now()) : "";
   game->difficulty = difficulty;
   game->bossType = boss;
+  game->tavernIndex = player.GetTavernBGIndex();
   player.gameState = game;
+  if (seed != 0) ChestManager::Instance->rng = SeededRandom(seed);
 
   const Held<HeroData> heroData = GameDataManager::Instance->GetHeroDataFromHeroName(hero);
-  if (NameOf(variant).starts_with("challenge"))
-    ChallengesManager::Instance->currentChallengeData = NewChallenge(*this, *heroData);
   game->CreateHeroData(Clone(heroData));
 
   const Held<ActiveSaveGame> left = player.GetSaveGameForMode(game->gameMode);
-  if (left && isHeroWanted && left->gameState->heroData->heroName != hero)
-    player.DeleteGameSaveForMode(game->gameMode);
-  else if (left)
-    player.IsSaveGameCompatible(game->gameMode);
+  const bool isOfOther = left && isHeroWanted && left->gameState->heroData->heroName != hero;
+  if (isOfOther) player.DeleteGameSaveForMode(game->gameMode);
+  const bool isContinued = left && !isOfOther && player.IsSaveGameCompatible(game->gameMode);
+  if (NameOf(variant).starts_with("challenge") && !isContinued)
+    ChallengesManager::Instance->currentChallengeData = NewChallenge(*this, *heroData);
 }
 
 void RunStart::Begin() const {

@@ -1,6 +1,5 @@
 #include "runscreens/DelveResultMenuController.h"
 
-#include "app/FMODAudioManager.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -25,14 +24,15 @@ void DelveResultMenuController::Display(bool isWin) {
   const Held<DeleveHighscore> record =
       highscores.GetDelveHighscoreForMode(CurrentMode(), CurrentGame().heroData->heroName);
   const int depth = record->current;
-  if (hasSucceeded)
+  if (hasSucceeded) {
+    const GameState& game = CurrentGame();
+    PersistentDataManager::Instance->ReportGameWon(gold, game.heroData->heroName, game.gameMode,
+                                                   game.gameMode->variant, game.difficulty, depth);
     highscores.IncreaseDelveLevelForMode(CurrentMode());
-  else
+    ReportWonRun(record->best);
+  } else {
     highscores.DecreaseDelveLevelForMode(CurrentMode());
-
-  if (!hasSucceeded && FMODAudioManager::Instance) {
-    FMODAudioManager::Instance->StopAllMusicEvents();
-    FMODAudioManager::Instance->PlayMusicEvent(MusicName::GameFailed);
+    ReportLostRun();
   }
   headLineText->SetText(
       Localization::Get(hasSucceeded ? "resultmenu.headline.win" : "resultmenu.headline.lose"));

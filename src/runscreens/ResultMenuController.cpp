@@ -1,10 +1,13 @@
 #include "runscreens/ResultMenuController.h"
 
-#include "app/FMODAudioManager.h"
+#include "board/BallancingData.h"
+#include "platform/device/Device.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "playerdata/DailyQuestManager.h"
+#include "playerdata/Gains.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
@@ -23,12 +26,10 @@ PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 void ResultMenuController::Display(bool isWin) {
   ShowOwnRow(isWin);
-  if (isWin) {
+  if (isWin)
     BookWin();
-  } else if (FMODAudioManager::Instance) {
-    FMODAudioManager::Instance->StopAllMusicEvents();
-    FMODAudioManager::Instance->PlayMusicEvent(MusicName::GameFailed);
-  }
+  else
+    ReportLostRun();
   ShowTexts(isWin);
   ShowDifficulty();
   if (IsDaily())
@@ -37,6 +38,11 @@ void ResultMenuController::Display(bool isWin) {
     ListHighscores();
   if (IsDaily() || (isWin && CurrentMode() == ascension)) OfferOnlyToQuit();
   Player().Save();
+  AskForCloudSave();
+  if (isWin) {
+    AskForReview();
+    OfferNextDifficulty();
+  }
   Show("ResultMenu", isWin);
 }
 
@@ -53,6 +59,10 @@ void ResultMenuController::ShowOwnRow(bool isWin) {
 void ResultMenuController::BookWin() {
   const GameState& game = CurrentGame();
   const HeroName hero = game.heroData->heroName;
+  DailyQuestManager::Instance->ReportGameWon(Game().gold, hero, game.gameMode, game.difficulty);
+  newDifficultyUnlocked =
+      Player().ReportGameWon(Game().gold, hero, game.gameMode, game.gameMode->variant, game.difficulty, 0);
+  ReportWonRun(CurrentMode() == ascension ? AscensionLevel() : Game().gold);
   if (CurrentMode() == ascension) {
     Player().AddScore(AscensionLevel(), hero, game.gameMode, game.difficulty);
     Player().highscores->IncreaseAscensionHighscoreForHero(hero);
@@ -65,6 +75,32 @@ void ResultMenuController::BookWin() {
     floater->Setup();
   }
   Player().AddScore(Game().gold, hero, game.gameMode, game.difficulty);
+}
+
+void ResultMenuController::AskForReview() {
+  GeneralSaveData& counters = *Player().generalSaveData;
+  if (!List{30, 60, 100}.Contains(counters.totalGamesPlayed)) return;
+  if (counters.rateGameCounter == 3) {
+    counters.rateGameCounter = 0;
+    Player().Save();
+  }
+  Device::RequestReview();
+}
+
+void ResultMenuController::OfferNextDifficulty() {
+  const GameState& game = CurrentGame();
+  if (game.gameMode->variant != GameMode::ModeVariant::normal || !newDifficultyUnlocked ||
+      game.difficulty >= BallancingData::maxDifficulty)
+    return;
+  const int next = game.difficulty + 1;
+  restartButtonText->SetText(Localization::Get("button.continue") + "<br>" +
+                             Localization::Get("game.difficulty") + " " + std::to_string(next));
+  Player().UpdateModeDifficulty(CurrentMode(), game.heroData->heroName, next);
+}
+
+void ResultMenuController::Restart() {
+  if (std::exchange(newDifficultyUnlocked, false)) ++CurrentGame().difficulty;
+  RunEndMenu::Restart();
 }
 
 void ResultMenuController::ShowTexts(bool isWin) {

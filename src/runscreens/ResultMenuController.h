@@ -18,12 +18,17 @@ class ResultMenuController : public RunEndMenu {
   Ref<SceneObject> scoreNail, currencyNail;  // the signs with the score and with what it earned
   Ref<SceneObject> difficultyUI, listTitle;
 
+  bool newDifficultyUnlocked = false;  // by this run: the next one is played at it
+
   void Display(bool isWin);
+  void Restart() override;
   FIELDS(ResultMenuController)
 
  private:
   void ShowOwnRow(bool isWin);
   void BookWin();
+  void AskForReview();
+  void OfferNextDifficulty();
   void ShowTexts(bool isWin);
   void ShowDifficulty();
   void ListHighscores();

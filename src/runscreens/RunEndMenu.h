@@ -10,9 +10,11 @@ class RunEndMenu : public RunMenu {
   Ref<Button> quitButton, restartButton;
   Ref<ResultHeaderUIController> resultHeaderUIController;
 
-  void Restart();
+  virtual void Restart();
   void Quit();
 
  protected:
+  void ReportWonRun(int64_t score);                // to the statistics and the players' leaderboard
+  void ReportLostRun();                            // with its music
   void Show(const std::string& name, bool isWin);  // where nobody looks on, the next run begins at once
 };

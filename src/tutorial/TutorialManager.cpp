@@ -1,5 +1,6 @@
 #include "tutorial/TutorialManager.h"
 
+#include "playerdata/ReturnRewardManager.h"
 #include "tutorial/TutorialData.h"
 
 DESCRIBE_RECORD(TutorialChapterData)
@@ -25,4 +26,7 @@ void TutorialManager::DisplayTutorialBubble(TutorialBubbleMenuController::Bubble
 void TutorialManager::RemoveTutorialBubble() {}
 void TutorialManager::ClearUI() {}
 void TutorialManager::ShowStaleStateTutorial() {}
+void TutorialManager::DisplayReturnRewardTutorial() {
+  ReturnRewardManager::Instance->tutorialPopupActive = false;
+}
 Co TutorialManager::CoStartTutorial() { co_return; }

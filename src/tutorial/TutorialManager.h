@@ -22,6 +22,7 @@ class TutorialManager : public Manager<TutorialManager> {
   void RemoveTutorialBubble();
   void ClearUI();
   void ShowStaleStateTutorial();
+  void DisplayReturnRewardTutorial();
   Co CoStartTutorial();
   FIELDS(TutorialManager)
 };

@@ -1,0 +1,8 @@
+#include "app/CardUnlockMenuController.h"
+
+DESCRIBE(CardUnlockMenuController)
+
+void CardUnlockMenuController::Display(CardAbility::CardName) {
+  isOpened = true;
+  Destroy(object);
+}

@@ -1,0 +1,233 @@
+#include "playerdata/DailyQuestManager.h"
+
+#include "board/BallancingData.h"
+#include "board/GameDataManager.h"
+#include "board/ListExtensions.h"
+#include "board/Names.h"
+#include "live/AnalyticsManager.h"
+#include "live/InternetUtility.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "playerdata/Gains.h"
+#include "playerdata/PendingChestUnlockData.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/DailyDate.h"
+#include "run/GameController.h"
+
+DESCRIBE(DailyQuestManager, internetUtility)
+
+using Type = DailyQuestData::DailyQuestType;
+using Mode = GameMode::Mode;
+
+namespace {
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+
+// How each type counts: its goal, where the record keeps it, and what a won run adds.
+struct Counter {
+  Type type;
+  int goal;
+  int DailyQuestData::*needed;
+  int DailyQuestData::*current;
+  int GameController::*ofRun;  // none: the run itself, or its gold
+};
+const Counter& CounterOf(Type type) {
+  using D = DailyQuestData;
+  using G = GameController;
+  static const Counter counters[] = {
+      {Type::winGame, 3, &D::winAmountNeeded, &D::currentWinAmount, nullptr},
+      {Type::dealDamageAmount, 150, &D::damageAmountNeeded, &D::currentDamageAmount, &G::damageDealt},
+      {Type::collectGoldAmount, 350, &D::goldCollectedAmountNeeded, &D::currentgoldCollectedAmount, nullptr},
+      {Type::healHealthAmount, 150, &D::healthAmountNeeded, &D::currentHealthAmount, &G::healthHealed},
+      {Type::sellCardsAmount, 25, &D::cardsSoldAmountNeeded, &D::currentCardsSoldAmount, &G::cardsSold},
+      {Type::blockDamageAmount, 50, &D::blockDamageAmountNeeded, &D::currentBlockDamageAmount,
+       &G::damageBlocked},
+      {Type::defeatMonstersAmount, 35, &D::defeatMonstersAmountNeeded, &D::currentDefeatMonstersAmount,
+       &G::defeatedMonsters},
+      {Type::castSpellsAmount, 20, &D::castSpellAmountNeeded, &D::currentCastSpellAmount, &G::spellsCasted},
+      {Type::defeatBossesAmount, 5, &D::defeatBossesAmountNeeded, &D::currentDefeatBossesAmount,
+       &G::bossesDefeated},
+      {Type::winGameAtDifficulty, 3, &D::winGamesAtDifficultyNeeded, &D::currentWinGamesAtDifficulty,
+       nullptr},
+      {Type::increaseCardValues, 50, &D::increaseCardValuesAmountNeeded, &D::currentIncreaseCardValuesAmount,
+       &G::cardValuesIncreased},
+  };
+  return counters[int(type)];
+}
+
+List<Mode> OpenModesWithout(const List<Mode>& excluded) {
+  return ValuesOf<Mode>().Where(
+      [&](Mode mode) { return !excluded.Contains(mode) && Player().IsGameModeUnlocked(mode); });
+}
+
+template <class T>
+List<T> Pick(List<T> pool, int count, SeededRandom& random) {
+  List<T> picked;
+  while (picked.Count() < count && !pool.IsEmpty()) {
+    picked.Add(ListExtensions::GetRandomWithSeed(pool, random));
+    pool.Remove(picked.Last());
+  }
+  return picked;
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------- a new day
+
+void DailyQuestManager::UpdateQuests() { Start(this, CoUpdateDailyQuests(false)); }
+
+void DailyQuestManager::OnResumed() {
+  Log("App resumed checking dailies");
+  UpdateQuests();
+}
+
+Co DailyQuestManager::CoUpdateDailyQuests(bool isForceUpdate) {
+  co_await Until([] { return Player().isInit && GameDataManager::Instance->isInit; });
+  Log("CHECKING DAILY QUESTS: " + std::to_string(Player().unlocks->dailyQuestsUnlocked));
+  if (!Player().unlocks->dailyQuestsUnlocked) co_return;
+  const Ref<InternetUtility> internet = internetUtility;
+  Start(this, internet->CoRequestDate());
+  co_await Until([internet] { return !internet->isRequestingDate; });
+  currentDate = internet->requestingDatehasSucceeded ? internet->currentDate : DateTime::Now();
+  if (isForceUpdate ||
+      !IsSameDailyDate(Player().generalSaveData->currentDailyQuestDateString, WriteDailyDate(currentDate)))
+    Start(this, CoGenerateDailyQuests(currentDate));
+}
+
+Co DailyQuestManager::CoGenerateDailyQuests(DateTime dateTime) {
+  GeneralSaveData& save = *Player().generalSaveData;
+  save.currentDailyQuestDateString = WriteDailyDate(dateTime);
+  SeededRandom random(dateTime.Day() + dateTime.Month() + dateTime.Year());
+  const List<Mode> modes = OpenModesWithout({Mode::classicDelve, Mode::standardDelve});
+  List<Type> types = ValuesOf<Type>();
+  constexpr int questsADay = 3;
+  List<Held<DailyQuestData>> quests;
+  while (quests.Count() < questsADay) quests.Add(GenerateDailyQuest(random, types, modes, false));
+  save.dailyQuests = quests;
+  Player().Save();
+  Log("Daily Quests Generated!");
+  Player().AddMenuNotification(Badge::dailyQuest);
+  co_await NextFrame();
+}
+
+// ---------------------------------------------------------------- one quest
+// The order of the draws is the same for everybody, so none may be added, left out or moved.
+
+Held<DailyQuestData> DailyQuestManager::GenerateDailyQuest(SeededRandom& seededRandom,
+                                                           List<DailyQuestType>& dailyQuestTypes,
+                                                           const List<Mode>& possibleGameModes,
+                                                           bool isReroll) {
+  using enum GameMode::Mode;
+  constexpr int heroes = 2, modes = 2;
+  const Held<DailyQuestData> quest = New<DailyQuestData>();
+  quest->dailyQuestType = ListExtensions::GetRandomWithSeed(dailyQuestTypes, seededRandom);
+  dailyQuestTypes.Remove(quest->dailyQuestType);
+  const Counter& counter = CounterOf(quest->dailyQuestType);
+  (*quest).*counter.needed = counter.goal;
+
+  if (quest->dailyQuestType == Type::winGame) {
+    quest->gameMode = ListExtensions::GetRandomWithSeed(possibleGameModes, seededRandom);
+    if (quest->gameMode >= standard) quest->heroNames = GetAmountOfHeroNames(heroes, seededRandom, isReroll);
+  } else if (quest->dailyQuestType == Type::winGameAtDifficulty) {
+    quest->requiredDifficulty = Chance::Range(3, 6);
+    quest->heroNames = GetAmountOfHeroNames(heroes, seededRandom, isReroll);
+    quest->gameModes = Pick(
+        OpenModesWithout({classic, classicDraft, classicConstructed, classicDelve, standardDelve, ascension}),
+        modes, seededRandom);
+  } else {
+    quest->heroNames = GetAmountOfHeroNames(heroes, seededRandom, isReroll);
+    quest->gameModes = GetAmountOfGameModes(modes, seededRandom);
+  }
+  quest->rewardAmount = BallancingData::freeCurrencyDailyQuestValue;
+  return quest;
+}
+
+// The day's quests may name heroes that the player lacks. An exchanged one does so only when he owns less
+// than two.
+List<HeroName> DailyQuestManager::GetAmountOfHeroNames(int amountNeeded, SeededRandom& seededRandom,
+                                                       bool isReroll) {
+  List<HeroName> heroes = ValuesOf<HeroName>().Where([](HeroName name) {
+    const Held<HeroData> hero = GameDataManager::Instance->GetHeroDataFromHeroName(name);
+    return name != HeroName::Knight && !(hero && hero->isBeta);
+  });
+  if (isReroll) {
+    ExtensionMethods::Shuffle(heroes);
+    for (int i = heroes.Count() - 1; i >= 0 && heroes.Count() > 2; --i)
+      if (!Player().unlocks->unlockedHeroes.Contains(heroes[i])) heroes.RemoveAt(i);
+  }
+  return Pick(heroes, amountNeeded, seededRandom);
+}
+
+List<Mode> DailyQuestManager::GetAmountOfGameModes(int amountNeeded, SeededRandom& seededRandom) {
+  using enum GameMode::Mode;
+  return Pick(OpenModesWithout({classic, classicDraft, classicConstructed, classicDelve, standardDelve}),
+              amountNeeded, seededRandom);
+}
+
+Held<DailyQuestData> DailyQuestManager::RerollQuest(Held<DailyQuestData> dailyQuestData) {
+  List<Held<DailyQuestData>>& quests = *Player().generalSaveData->dailyQuests;
+  SeededRandom random;
+  List<Type> types = ValuesOf<Type>().Where([&](Type type) {
+    return !quests.Any([&](const Held<DailyQuestData>& quest) { return quest->dailyQuestType == type; });
+  });
+  const Held<DailyQuestData> quest =
+      GenerateDailyQuest(random, types, OpenModesWithout({Mode::classicDelve, Mode::standardDelve}), true);
+  quests[quests.IndexOf(dailyQuestData)] = quest;
+  return quest;
+}
+
+// ---------------------------------------------------------------- a won run
+
+namespace {
+
+// Whether the run was of the kind that the quest asks for.
+bool Counts(const DailyQuestData& quest, HeroName hero, Mode mode, int difficulty) {
+  const bool isOfHero = quest.heroNames.Contains(hero);
+  if (quest.dailyQuestType == Type::winGame)
+    return mode == quest.gameMode && (isOfHero || quest.gameMode <= Mode::classicDelve);
+  return isOfHero && quest.gameModes.Contains(mode) &&
+         (quest.dailyQuestType != Type::winGameAtDifficulty || difficulty >= quest.requiredDifficulty);
+}
+
+int AmountOf(const Counter& counter, int gold) {
+  if (counter.type == Type::collectGoldAmount) return gold;
+  return counter.ofRun ? (*GameController::Instance).*counter.ofRun : 1;
+}
+
+}  // namespace
+
+void DailyQuestManager::ReportGameWon(int gold, HeroName heroName, Held<GameMode> gameMode, int difficulty) {
+  GeneralSaveData& save = *Player().generalSaveData;
+  if (!Player().unlocks->dailyQuestsUnlocked || !save.dailyQuests || save.dailyQuests->IsEmpty()) return;
+  for (const Held<DailyQuestData>& quest : *save.dailyQuests) {
+    if (quest->questCompleted || !Counts(*quest, heroName, gameMode->mode, difficulty)) continue;
+    const Held<DailyQuestData> old = Clone(quest);
+    const Counter& counter = CounterOf(quest->dailyQuestType);
+    int& current = (*quest).*counter.current;
+    const int needed = (*quest).*counter.needed;
+    current += AmountOf(counter, gold);
+    if (current >= needed) {
+      current = needed;
+      quest->questCompleted = true;
+      GrantDailyQuestChestPending(quest);
+      ++save.dailyQuestsCompleted;
+      if (AnalyticsManager::Instance)
+        AnalyticsManager::Instance->ReportDailyQuestCompleted(NameOf(quest->dailyQuestType));
+    }
+    if (NotificationManager::Instance)
+      NotificationManager::Instance->DisplayDailyQuestNotification(old, quest, Banner::dailyQuestProgress);
+  }
+  if (save.dailyQuests->All([](const Held<DailyQuestData>& quest) { return quest->questCompleted; }))
+    Player().unlocks->CompleteAchievement(AchievementData::AchievementName::achievement9, true);
+  Player().Save();
+}
+
+// A type of quest always gives the same chest: its menu shows it before. It opens after the quest's banner.
+void DailyQuestManager::GrantDailyQuestChestPending(Held<DailyQuestData> dailyQuestData) {
+  SeededRandom random(int(dailyQuestData->dailyQuestType));
+  const CardType chest = ListExtensions::GetRandomWithSeed(ChestManager::ChestTypes(), random);
+  Player().generalSaveData->pendingChestUnlockData.Add(
+      New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, chest),
+                                  ChestManager::ChestSource::DailyQuest, true, false, false, false, true));
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "board/SeededRandom.h"
+#include "platform/base/DateTime.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "playerdata/DailyQuestData.h"
+
+class InternetUtility;
+
+// The three quests of the day: makes them, exchanges one, and counts won runs towards them. All players have
+// the same ones, since the day is the seed of what is drawn. A completed quest gives a chest.
+class DailyQuestManager : public Manager<DailyQuestManager> {
+ public:
+  using DailyQuestType = DailyQuestData::DailyQuestType;
+  Ref<InternetUtility> internetUtility;
+  DateTime currentDate;  // local, of the last check
+
+  void UpdateQuests();
+  Co CoUpdateDailyQuests(bool isForceUpdate);  // new ones when the day has changed
+  Co CoGenerateDailyQuests(DateTime dateTime);
+  Held<DailyQuestData> GenerateDailyQuest(SeededRandom& seededRandom, List<DailyQuestType>& dailyQuestTypes,
+                                          const List<GameMode::Mode>& possibleGameModes, bool isReroll);
+  List<HeroData::HeroName> GetAmountOfHeroNames(int amountNeeded, SeededRandom& seededRandom, bool isReroll);
+  List<GameMode::Mode> GetAmountOfGameModes(int amountNeeded, SeededRandom& seededRandom);
+  Held<DailyQuestData> RerollQuest(
+      Held<DailyQuestData> dailyQuestData);  // the caller takes the fee and saves
+  void ReportGameWon(int gold, HeroData::HeroName heroName, Held<GameMode> gameMode, int difficulty);
+  void GrantDailyQuestChestPending(Held<DailyQuestData> dailyQuestData);
+  FIELDS(DailyQuestManager)
+
+ protected:
+  void OnStarted() override { UpdateQuests(); }
+  void OnResumed() override;
+};

@@ -1,0 +1,13 @@
+#pragma once
+#include "app/NotificationManager.h"
+#include "playerdata/MenuNotificationData.h"
+
+// What the rules of the player's progress say when he has gained something. All of it is silent while the
+// managers that tell it don't exist yet.
+
+using Banner = NotificationManager::NotificationType;
+using Badge = MenuNotificationData::MenuNotificationType;
+
+void ShowBanner(Banner banner);
+void TakeProgressStep();  // the game has come one step further: saves, and asks for a copy in the cloud
+void AskForCloudSave();
