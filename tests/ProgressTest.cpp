@@ -39,7 +39,10 @@ struct ProgressTest : testing::Test, RunFixture {
     player.SetupCustomCardSetData();
     player.SetupCardVariantData();
   }
-  List<Banner> Banners() { return std::exchange(NotificationManager::Instance->notificationQueue, {}); }
+  List<Banner> Banners() {
+    return std::exchange(NotificationManager::Instance->notificationQueue, {})
+        .Select([](const NotificationManager::Notification& notification) { return notification.type; });
+  }
   int Progress() const { return player.generalSaveData->overallProgress; }
   bool Has(AchievementName name) const {
     return unlocks->achievementSets.Any([&](const Held<AchievementSetData>& set) {

@@ -47,13 +47,11 @@ void Menu::SlideAway() {
         UIUtility::CoHideUIDisplayMenu(object, false, UIUtility::GetPositionOutsideAboveScreen(object)));
 }
 
-void Menu::SlideBack() { Start(this, CoSlideBack()); }
-
-Co Menu::CoSlideBack() {
-  co_await UIUtility::CoHideUIDisplayMenu(object, true, {});
-  co_await Seconds(1);
+void Menu::SlideBack() {
+  if (!isOpen) return;  // the back key closes all menus at once
   isAway = false;
-  LetAnswer(isOpen);
+  LetAnswer(true);
+  Start(this, UIUtility::CoHideUIDisplayMenu(object, true, {}));
 }
 
 void Menu::LetAnswer(bool answers) { object->GetOrAdd<CanvasGroup>()->isInteractable = answers; }

@@ -31,6 +31,5 @@ class Menu : public Component {
 
  private:
   void LetAnswer(bool answers);
-  Co CoSlideBack();
   bool isOpen = false, isAway = false;
 };

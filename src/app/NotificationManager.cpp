@@ -1,19 +1,125 @@
 #include "app/NotificationManager.h"
 
+#include "app/NotificationMenuController.h"
+#include "live/DailyQuestProgressItemController.h"
+#include "platform/scenes/Scenes.h"
 #include "playerdata/DailyQuestData.h"
+#include "playerdata/PendingChestUnlockData.h"
+#include "playerdata/PersistentDataManager.h"
 
-DESCRIBE(NotificationManager)
+DESCRIBE(NotificationManager, NotificationMenuPrefab, AchievementNotificationMenuPrefab,
+         DailyProgressNotificationMenuPrefab)
 
-void NotificationManager::DisplayNotification(NotificationType type) { notificationQueue.Add(type); }
-void NotificationManager::DisplayAchievementNotification(AchievementData::AchievementName,
+namespace {
+
+using enum NotificationManager::NotificationType;
+
+constexpr float betweenBanners = 0.1f;
+
+Until PlayerIsInTheGame() {
+  return Until([] { return Scenes::Current() != "SplashScene" && FindByTag("UICanvas"); });
+}
+
+// The hero may have changed, or gone, when the banner is shown.
+int AscensionLevelJustBeaten() {
+  PersistentDataManager& player = *PersistentDataManager::Instance;
+  return player.highscores->GetAscensionHighscoreForHero(player.gameState->heroData->heroName)->current - 1;
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------- the callers' side
+
+void NotificationManager::DisplayNotification(NotificationType type) {
+  const bool hasLevel = type == ascensionLevelCompleted || type == ascensionCompleted;
+  notificationQueue.Add({.type = type, .ascensionLevel = hasLevel ? AscensionLevelJustBeaten() : 0});
+}
+
+void NotificationManager::DisplayAchievementNotification(AchievementData::AchievementName achievementName,
                                                          NotificationType type) {
-  notificationQueue.Add(type);
+  notificationQueue.Add({.type = type, .achievementName = achievementName});
 }
-void NotificationManager::DisplayAchievementSetNotification(AchievementSetData::AchievementSetName,
-                                                            NotificationType type) {
-  notificationQueue.Add(type);
+
+void NotificationManager::DisplayAchievementSetNotification(
+    AchievementSetData::AchievementSetName achievementSetName, NotificationType type) {
+  notificationQueue.Add({.type = type, .achievementSetName = achievementSetName});
 }
-void NotificationManager::DisplayDailyQuestNotification(Held<DailyQuestData>, Held<DailyQuestData>,
+
+void NotificationManager::DisplayDailyQuestNotification(Held<DailyQuestData> oldDailyQuestData,
+                                                        Held<DailyQuestData> newDailyQuestData,
                                                         NotificationType type) {
-  notificationQueue.Add(type);
+  notificationQueue.Add({.type = type,
+                         .oldDailyQuestData = std::move(oldDailyQuestData),
+                         .newDailyQuestData = std::move(newDailyQuestData)});
+}
+
+// ---------------------------------------------------------------- banners from above
+
+void NotificationManager::OnStarted() { Start(this, CoProcessNotificationQueue()); }
+
+Co NotificationManager::CoProcessNotificationQueue() {
+  while (true) {
+    while (!notificationQueue.IsEmpty()) {
+      const Notification next = notificationQueue.First();
+      notificationQueue.RemoveAt(0);
+      if (next.type == dailyQuestProgress)
+        Start(this, CoDisplayDailyQuestProgressNotification(next));
+      else
+        co_await CoDisplayNotification(next);
+    }
+    co_await Seconds(1);
+  }
+}
+
+Co NotificationManager::CoDisplayNotification(Notification notification) {
+  co_await PlayerIsInTheGame();
+  const bool isAchievement =
+      notification.type == achievementCompleted || notification.type == achievementSetCompleted;
+  const Ref<NotificationMenuController> banner = Create<NotificationMenuController>(
+      isAchievement ? AchievementNotificationMenuPrefab : NotificationMenuPrefab);
+  if (notification.type == achievementCompleted)
+    banner->DisplayAchievement(notification.achievementName);
+  else if (notification.type == achievementSetCompleted)
+    banner->DisplayAchievementSetComplete(notification.achievementSetName);
+  else
+    banner->Display(std::to_string(notification.ascensionLevel), notification.type);
+  co_await Until([banner] { return !banner || !banner->IsDisplaying; });  // it may go with its scene
+  co_await Seconds(betweenBanners);
+}
+
+// ---------------------------------------------------------------- quests
+
+Co NotificationManager::CoDisplayDailyQuestProgressNotification(Notification notification) {
+  co_await PlayerIsInTheGame();
+  co_await Until([this] { return !isDisplayingQuestNotification; });
+  isDisplayingQuestNotification = true;
+  const Ref<DailyQuestProgressItemController> banner =
+      Create<DailyQuestProgressItemController>(DailyProgressNotificationMenuPrefab);
+  banner->Display(notification.oldDailyQuestData, notification.newDailyQuestData);
+  co_await Until([banner] { return !banner || !banner->IsDisplaying; });
+  if (notification.newDailyQuestData->questCompleted) {
+    DisplayNotification(dailyQuestCompleted);
+    co_await CoDailyQuestRewardAnimation();
+  }
+  co_await Seconds(betweenBanners);
+  isDisplayingQuestNotification = false;
+}
+
+// Hands the quest's chest to those who show chests, and waits until all have been shown.
+Co NotificationManager::CoDailyQuestRewardAnimation() {
+  const auto chests = [] { return PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData; };
+  for (const Held<PendingChestUnlockData>& chest : chests()) {
+    if (!chest->awaitingNotification || chest->chestSource != ChestManager::ChestSource::DailyQuest) continue;
+    chest->awaitingNotification = false;
+    PersistentDataManager::Instance->Save();
+    break;
+  }
+  co_await Until([chests] {
+    const auto isShown = [](const Held<PendingChestUnlockData>& chest) {
+      return !chest->awaitingNotification;
+    };
+    return !chests().Any(isShown) && !ChestManager::Instance->chestUnlockMenu;
+  });
+  co_await NextFrame();
+  co_await NextFrame();
 }

@@ -1,12 +1,15 @@
 #pragma once
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
 #include "playerdata/AchievementSetData.h"
 
+class NotificationMenuController;
 struct DailyQuestData;
 
-// The banners that tell the player what he has just gained, in whatever scene he is. For now they are queued
-// and nobody shows them.
+// Tells the player what he has just gained, in whatever scene he is: whoever gives him something queues a
+// banner, and one comes after the other. A quest's progress has a line of its own, since its banner rises
+// from below and may be followed by a chest.
 class NotificationManager : public Manager<NotificationManager> {
  public:
   ENUM(NotificationType, cardAddedToCollection, itemAddedToCollection, heroUnlocked, dailyQuestUnlocked,
@@ -15,8 +18,19 @@ class NotificationManager : public Manager<NotificationManager> {
        achievementCompleted, ascensionLevelCompleted, ascensionCompleted, newGameModeUnlocked,
        newCardArtUnlocked, cardArtSetCompleted, newCardVariantUnlocked, dailyQuestProgress, standardMastered,
        advancedMastered, expertMastered)
+  struct Notification {
+    NotificationType type;
+    int ascensionLevel = 0;  // the one that was beaten
+    AchievementData::AchievementName achievementName{};
+    AchievementSetData::AchievementSetName achievementSetName{};
+    Held<DailyQuestData> oldDailyQuestData{}, newDailyQuestData{};
+  };
 
-  List<NotificationType> notificationQueue;
+  List<Notification> notificationQueue;
+  bool isDisplayingQuestNotification = false;
+  Template NotificationMenuPrefab{"NotificationMenu"},
+      AchievementNotificationMenuPrefab{"AchievementNotificationMenu"},
+      DailyProgressNotificationMenuPrefab{"DailyQuestProgressItem"};
 
   void DisplayNotification(NotificationType type);
   void DisplayAchievementNotification(AchievementData::AchievementName achievementName,
@@ -26,4 +40,13 @@ class NotificationManager : public Manager<NotificationManager> {
   void DisplayDailyQuestNotification(Held<DailyQuestData> oldDailyQuestData,
                                      Held<DailyQuestData> newDailyQuestData, NotificationType type);
   FIELDS(NotificationManager)
+
+ protected:
+  void OnStarted() override;
+
+ private:
+  Co CoProcessNotificationQueue();
+  Co CoDisplayNotification(Notification notification);
+  Co CoDisplayDailyQuestProgressNotification(Notification notification);
+  Co CoDailyQuestRewardAnimation();
 };

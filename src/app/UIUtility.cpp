@@ -49,6 +49,7 @@ Co UIUtility::CoToggleUIDisplay(std::function<void(bool)> callback, Ref<SceneObj
   }
   PlaySound(SoundName::MenuClose);
   Device::Vibrate(Device::Haptic::Light);
+  StopTweens(menu);  // it may still be coming in
   TweenLocalPosition(menu, {0, 3000, 0}, 0.8f)->SetEase(Ease::InBack);
   co_await Seconds(0.85f);
   if (enableButtons) ToggleButtons(true, "button");
@@ -61,6 +62,7 @@ Co UIUtility::CoToggleUIDisplay(std::function<void(bool)> callback, Ref<SceneObj
 }
 
 Co UIUtility::CoHideUIDisplayMenu(Ref<SceneObject> menu, bool isActive, Vector3 position) {
+  StopTweens(menu);
   if (isActive)
     TweenLocalPosition(menu, {0, 0, -1}, 1)->SetEase(Ease::InOutSine);
   else

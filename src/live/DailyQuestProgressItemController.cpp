@@ -1,0 +1,7 @@
+#include "live/DailyQuestProgressItemController.h"
+
+DESCRIBE(DailyQuestProgressItemController)
+
+void DailyQuestProgressItemController::Display(Held<DailyQuestData>, Held<DailyQuestData>) {
+  Destroy(object);
+}
