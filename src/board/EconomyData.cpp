@@ -1,7 +1,7 @@
 #include "board/EconomyData.h"
 
 #include "platform/base/Log.h"
-#include "runscreens/VevozoAnimationController.h"
+#include "tavern/VevozoAnimationController.h"
 
 DESCRIBE_RECORD(EconomyData::PouchState)
 

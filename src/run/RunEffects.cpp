@@ -14,8 +14,8 @@
 #include "platform/text/Localization.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "runscreens/UIPackScatter.h"
-#include "runscreens/UIPathTrailController.h"
+#include "widgets/UIPackScatter.h"
+#include "widgets/UIPathTrailController.h"
 
 // What the run's rules let the player see: floaters, shakes, particles, clips and trails. None of it decides
 // anything, so nothing happens while nobody looks. The gold's flight stands in RunGold.cpp.

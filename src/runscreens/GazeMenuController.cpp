@@ -12,7 +12,7 @@
 #include "platform/touch/Button.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "runscreens/SineWaveRotation.h"
+#include "widgets/SineWaveRotation.h"
 
 DESCRIBE(GazeMenuController, overlay, closeTextBg, closeText, CardUI, OneCardUI, TwoCardUI, ThreeCardUI)
 

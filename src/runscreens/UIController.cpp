@@ -187,7 +187,9 @@ void UIController::UpdateDeckText() {
 // ---------------------------------------------------------------- the tavern
 
 Co UIController::CoSetupTavernBg() {
-  if (IsTutorial()) CurrentGame().tavernIndex = Chance::Range(0, 7);
+  int& tavern = CurrentGame().tavernIndex;
+  if (IsTutorial()) tavern = Chance::Range(0, 7);
+  if (tavern < 0 || tavern > 6) tavern = 0;  // a damaged save
   SetTavernBgType(CurrentGame().tavernIndex);
   Log("Tavern index: " + std::to_string(CurrentGame().tavernIndex));
   co_await Seconds(1);

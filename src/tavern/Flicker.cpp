@@ -1,7 +1,5 @@
 #include "tavern/Flicker.h"
 
-#include <cmath>
-
 #include "platform/base/Chance.h"
 #include "platform/base/Clock.h"
 #include "platform/drawing/Image.h"
@@ -30,10 +28,8 @@ void Flicker::Aim() {
 }
 
 void Flicker::OnUpdate() {
-  constexpr double changes = 20;
-  const double now = Clock::Seconds();
-  if (std::floor(now * changes) == std::floor((now - Clock::FrameTime()) * changes)) return;
-  const float part = Clamp01(float(now - begin) / time);
+  if (!Clock::IsTime(Clock::calm)) return;
+  const float part = Clamp01(float(Clock::Seconds() - begin) / time);
   lightSprite->SetAlpha(Lerp(from, to, Eased(Ease::OutQuad, part)));
   if (part == 1) Aim();
 }

@@ -4,7 +4,7 @@
 
 class Image;
 
-// A light that is never quite still. It changes twenty times a second: more would only cost the battery.
+// A light that is never quite still.
 class Flicker : public Component {
  public:
   Ref<Image> lightSprite;

@@ -17,7 +17,7 @@ Co SwingLamp::CoSwing() {
   co_await Seconds(Chance::Range(0.1f, 0.5f));
   for (;;)
     for (const float angle : {-2.0f, 2.0f}) {
-      TweenAngles(object, {0, 0, angle}, 2)->SetEase(Ease::InOutSine)->SetOwner(this);
+      TweenAngles(object, {0, 0, angle}, 2)->SetEase(Ease::InOutSine)->SetOwner(this)->SetCalm();
       co_await Seconds(2.01f);
     }
 }

@@ -54,6 +54,11 @@ Held<Tween> Tween::SetLoops(int count, bool backAndForth) {
   return this;
 }
 
+Held<Tween> Tween::SetCalm() {
+  isCalm = true;
+  return this;
+}
+
 Held<Tween> Tween::OnStep(std::function<void(float)> call) {
   onStep = std::move(call);
   return this;
@@ -86,7 +91,8 @@ void Tween::Advance() {
   if (IsOver()) return;
   if (IsOrphan()) return End();
   const Clock::Micros now = Clock::Now() - start - delay;
-  if (now >= 0) ShowAt(now);
+  const bool canWait = isCalm && hasBegun && now < Whole();
+  if (now >= 0 && !(canWait && !Clock::IsTime(Clock::calm))) ShowAt(now);
 }
 
 void Tween::ShowAt(Clock::Micros now) {

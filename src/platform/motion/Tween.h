@@ -34,6 +34,7 @@ class Tween final : public Pending {
   Held<Tween> SetDelay(float seconds);    // the start value is read when it is over
   Held<Tween> SetOwner(Ref<Kept> owner);  // `StopTweens(owner)` then stops it, not `StopTweens(target)`
   Held<Tween> SetLoops(int count, bool isBackAndForth = false);  // -1: for ever
+  Held<Tween> SetCalm();  // so slow that few pictures a second will do
   Held<Tween> OnStep(std::function<void(float elapsedPart)> call);
   Held<Tween> OnDone(std::function<void()> call);
   void Stop();
@@ -66,7 +67,7 @@ class Tween final : public Pending {
   float elapsedPart = 0;
   int loops = 1;
   Ease ease = Ease::OutQuad;
-  bool hasOwner = false, hasBegun = false, isStopped = false, isBackAndForth = false;
+  bool hasOwner = false, hasBegun = false, isStopped = false, isBackAndForth = false, isCalm = false;
   bool isEasingItself = false;  // a shake eases each of its swings
 };
 

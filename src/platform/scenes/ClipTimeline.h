@@ -63,6 +63,7 @@ struct ClipTimeline : Record {
   RECORD(ClipTimeline)
   FIELD(int, frames) = 1;
   FIELD(bool, isLooping) = false;
+  FIELD(bool, isCalm) = false;  // so slow that few pictures a second will do
   FIELD(float, scale) = 1;  // of all layers: whoever shows the clip may make it larger or smaller
   FIELD(List<Held<ClipLabel>>, label);
   FIELD(List<Held<ClipLayer>>, layer);  // the first one lies at the bottom

@@ -80,6 +80,7 @@ void MovieClip::OnTaken() {
 }
 
 void MovieClip::OnUpdate() {
+  if (timeline->isCalm && !Clock::IsTime(Clock::calm)) return;
   const Clock::Micros passed = Clock::Now() - std::exchange(seen, Clock::Now());
   if (!isPlaying || passed == 0 || speed == 0) return;
   time += speed == 1 ? passed : Clock::Micros(float(passed) * speed);

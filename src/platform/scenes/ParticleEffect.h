@@ -40,9 +40,7 @@ struct ParticleSpray : Record {
 struct ParticleEffect : Record {
   RECORD(ParticleEffect)
   FIELD(std::string, name);
-  // New pictures a second that it asks for by itself; 0: every frame. What drifts slowly in an otherwise
-  // still room spares the battery.
-  FIELD(float, pictures) = 0;
+  FIELD(bool, isCalm) = false;  // drifts so slowly that few pictures a second will do
   FIELD(List<Held<ParticleSpray>>, spray);  // the first one lies at the bottom
 
   static const ParticleEffect* Named(const std::string& name);  // null when there is none

@@ -88,15 +88,9 @@ bool Particles::HasEnded() const {
   });
 }
 
-// Whether it is time for the next picture. All effects of one pace want theirs in the same frame.
-static bool IsDue(float picturesPerSecond) {
-  const auto count = [&](double time) { return std::floor(time * picturesPerSecond); };
-  return picturesPerSecond <= 0 || count(Clock::Seconds()) != count(Clock::Seconds() - Clock::FrameTime());
-}
-
 void Particles::OnUpdate() {
   if (!isFlying) return;
-  if (!plan || IsDue(plan->pictures)) NeedsDrawing();
+  if (!plan || !plan->isCalm || Clock::IsTime(Clock::calm)) NeedsDrawing();
   if (!HasEnded()) return;
   isFlying = false;
   if (isGivenBack) Pool::GiveBack(object);

@@ -1,4 +1,4 @@
-#include "runscreens/UIPackScatter.h"
+#include "widgets/UIPackScatter.h"
 
 #include <algorithm>
 

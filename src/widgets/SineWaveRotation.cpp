@@ -1,4 +1,4 @@
-#include "runscreens/SineWaveRotation.h"
+#include "widgets/SineWaveRotation.h"
 
 #include <cmath>
 

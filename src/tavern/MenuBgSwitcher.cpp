@@ -1,4 +1,4 @@
-#include "runscreens/MenuBgSwitcher.h"
+#include "tavern/MenuBgSwitcher.h"
 
 #include "platform/drawing/Image.h"
 #include "platform/scenes/Scenes.h"

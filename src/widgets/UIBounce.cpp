@@ -1,4 +1,4 @@
-#include "runscreens/UIBounce.h"
+#include "widgets/UIBounce.h"
 
 #include "cards/CoinAnimation.h"
 #include "platform/base/Chance.h"

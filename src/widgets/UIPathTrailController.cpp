@@ -1,4 +1,4 @@
-#include "runscreens/UIPathTrailController.h"
+#include "widgets/UIPathTrailController.h"
 
 #include <cmath>
 #include <numbers>

@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+
+#include "platform/base/Fields.h"
+#include "platform/drawing/Sprite.h"
+#include "platform/objects/Component.h"
+
+class Image;
+
+// Lets the light of the `RotateCardHighlight` beside it wander over another picture of the card.
+class ChangeShader : public Component {
+ public:
+  Ref<Image> cardImage;
+  static Sprite LoadSpriteWithName(const std::string& name);  // of the cards
+  FIELDS(ChangeShader)
+
+ protected:
+  void OnStarted() override;
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include "platform/base/Event.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+class MovieClip;
+
+// Vevozo, the bag that keeps the player's gold, as a character: full, it sleeps. It looks anew whenever the
+// passing of time has emptied it (EconomyData).
+class VevozoAnimationController : public Component {
+ public:
+  Ref<MovieClip> clip;
+  static inline Event<> OnVevozoReset;
+  void HandleOnVevozoReset();
+  FIELDS(VevozoAnimationController)
+
+ protected:
+  void OnStarted() override { HandleOnVevozoReset(); }
+  void OnEnabled() override;
+  void OnDisabled() override;
+};

@@ -1,0 +1,10 @@
+#include "widgets/ChildChangeNotifier.h"
+
+DESCRIBE(ChildChangeNotifier)
+
+void ChildChangeListener::OnChildrenChanged() {
+  static bool isTelling = false;
+  if (std::exchange(isTelling, true)) return;
+  ChildChangeNotifier::OnChildrenChanged.Raise();
+  isTelling = false;
+}

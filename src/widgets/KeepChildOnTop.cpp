@@ -1,0 +1,11 @@
+#include "widgets/KeepChildOnTop.h"
+
+DESCRIBE(KeepChildOnTop, elementToKeepOnTop)
+
+void KeepChildOnTop::OnStarted() {
+  if (!elementToKeepOnTop) elementToKeepOnTop = object;
+}
+
+void KeepChildOnTop::OnChildrenChanged() {
+  if (elementToKeepOnTop) elementToKeepOnTop->SetAsLastSibling();
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+// Whenever children come to its object or leave it, one element moves in front of its brothers.
+class KeepChildOnTop : public Component {
+ public:
+  Ref<SceneObject> elementToKeepOnTop;  // its own object when unset
+  FIELDS(KeepChildOnTop)
+
+ protected:
+  void OnStarted() override;
+  void OnChildrenChanged() override;
+};

@@ -1,0 +1,12 @@
+#include "widgets/PoolAfterSeconds.h"
+
+#include "platform/scenes/Pool.h"
+
+DESCRIBE(PoolAfterSeconds, seconds)
+
+void PoolAfterSeconds::OnTaken() { Start(this, CoGiveBack()); }
+
+Co PoolAfterSeconds::CoGiveBack() {
+  co_await Seconds(seconds);
+  Pool::GiveBack(object);
+}

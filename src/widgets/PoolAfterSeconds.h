@@ -1,0 +1,16 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+// Gives an object back to its pool so many seconds after it was taken.
+class PoolAfterSeconds : public Component {
+ public:
+  float seconds = 0;
+  FIELDS(PoolAfterSeconds)
+
+ protected:
+  void OnTaken() override;
+
+ private:
+  Co CoGiveBack();
+};

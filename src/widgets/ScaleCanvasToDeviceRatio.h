@@ -1,0 +1,12 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+// On a tablet its canvas counts 1920 units over the height, however wide the screen is.
+class ScaleCanvasToDeviceRatio : public Component {
+ public:
+  FIELDS(ScaleCanvasToDeviceRatio)
+
+ protected:
+  void OnStarted() override;
+};

@@ -1,0 +1,10 @@
+#include "widgets/SortingLayerExposed.h"
+
+#include "platform/drawing/Canvas.h"
+
+DESCRIBE(SortingLayerExposed, order)
+
+void SortingLayerExposed::UpdateOrder(int layer) {
+  order = layer;
+  object->GetOrAdd<Canvas>()->SetSortingOrder(order);
+}

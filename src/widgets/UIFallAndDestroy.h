@@ -1,0 +1,20 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+// Throws its object up and to a side; it falls, spins, and goes when it has left the canvas.
+class UIFallAndDestroy : public Component {
+ public:
+  float horizontalPushMin = -100, horizontalPushMax = 100;  // canvas units a second
+  float initialVerticalVelocityMin = 200, initialVerticalVelocityMax = 400;
+  float gravity = 800, rotationSpeed = 90;
+  FIELDS(UIFallAndDestroy)
+
+ protected:
+  void OnStarted() override;
+  void OnUpdate() override;
+
+ private:
+  Ref<SceneObject> _canvasRect;
+  Vector2 _velocity;
+};

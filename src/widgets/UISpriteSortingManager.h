@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+class Canvas;
+
+// Lifts all particles, trails and lines at and below its object to places of their own in the drawing order,
+// above a canvas; among themselves they stay as they lie in the tree. It does so again whenever children come
+// or go.
+class UISpriteSortingManager : public Component {
+ public:
+  Ref<Canvas> targetCanvas;
+  int sortingOrderOffset = 10;
+  std::string sortingLayerName = "Default";  // the only one that there is
+
+  void UpdateMeshRenderersSorting();
+  int64_t GetHierarchyOrder(Ref<SceneObject> t) const;
+  FIELDS(UISpriteSortingManager)
+
+ protected:
+  void OnCreated() override { UpdateMeshRenderersSorting(); }
+  void OnChildrenChanged() override { UpdateMeshRenderersSorting(); }
+};
