@@ -4,11 +4,9 @@
 #include "board/Card.h"
 #include "board/GameDataManager.h"
 #include "platform/device/Loop.h"
-#include "platform/drawing/Screen.h"
 #include "platform/scenes/Template.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
@@ -51,13 +49,6 @@ struct RunScreensTest : testing::Test, RunFixture {
     menu->Display();
     Wait(2);
     return menu;
-  }
-  void Press(const Ref<SceneObject>& what) {
-    const Vector2 at = Screen::FromWorld(what->LocalToWorld(what->LocalRect().Center()));
-    Input::Press(at);
-    Loop::Tick(1 / 60.0f);
-    Input::Release(at);
-    Loop::Tick(1 / 60.0f);
   }
 };
 

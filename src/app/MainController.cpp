@@ -1,3 +1,343 @@
 #include "app/MainController.h"
 
-DESCRIBE(MainController, menuUIAnchor)
+#include <algorithm>
+
+#include "app/FMODAudioManager.h"
+#include "app/LoadManager.h"
+#include "app/MenuNotificationController.h"
+#include "app/TextUtility.h"
+#include "app/UIUtility.h"
+#include "app/heroes/HeroMenuController.h"
+#include "app/runsetup/ModeSelectionMenuController.h"
+#include "app/runsetup/SaveGameMenuController.h"
+#include "board/EconomyData.h"
+#include "live/GameServiceManager.h"
+#include "platform/drawing/Image.h"
+#include "platform/motion/Tween.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/NotificationEvents.h"
+#include "playerdata/PersistentDataManager.h"
+#include "tavern/MenuButtonRollAnimController.h"
+#include "tutorial/TutorialManager.h"
+
+DESCRIBE(MainController, dailyQuestsButton, libraryButton, collectionButton, heroMenuButton,
+         achievementsButton, highscoreButton, customCardButton, savedGameButton, mapButton, playButton,
+         merchantButton, weeklyButton, settingsButton, menuUIAnchor, rightUIAnchor, leftUIAnchor,
+         bottomUIAnchor, vevozoUIAnchor, playButtonText, merchantButtonText, weeklyButtonText, vevozoFillText,
+         menuNotificationAchievement, menuNotificationHero, menuNotificationCollection, menuNotificationSkin,
+         menuNotificationDailyQuests, menuNotificationShop, settingsButtonIcon)
+
+namespace {
+
+template <class M>
+void Open(const Template& menu) {
+  Create<M>(menu)->Display();
+}
+
+// The menus that are built. Whoever builds another one adds its line.
+const struct {
+  std::string_view name;
+  void (*open)(const Template&);
+} builtMenus[] = {
+    {"ModeSelectionMenu", Open<ModeSelectionMenuController>},
+    {"HeroMenu", Open<HeroMenuController>},
+    {"SaveGameMenu", nullptr},  // opened with the run that it asks about
+};
+
+void OpenMenu(const Template& menu) {
+  for (const auto& [name, open] : builtMenus)
+    if (name == menu.Name()) return open(menu);
+}
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+
+void RemoveNews(MenuNotificationData::MenuNotificationType type) { Player().RemoveMenuNotification(type); }
+
+// Whoever presses the button that a tour points at needs its bubbles no longer.
+template <class Tour>
+void LeaveBubblesOf() {
+  if (CurrentLesson<Tour>()) TutorialManager::Instance->ClearUI();
+}
+
+}  // namespace
+
+bool MainController::HasMenu(std::string_view name) {
+  return std::any_of(std::begin(builtMenus), std::end(builtMenus),
+                     [&](const auto& menu) { return menu.name == name; });
+}
+
+// ---------------------------------------------------------------- the scene
+
+void MainController::OnCreated() {
+  if (Instance) return Destroy(object);
+  Instance = this;
+  OnUpdateVevozo.Join(this, [this] { UpdateVevozo(); });
+  OnUpdateQuickload.Join(this, [this] { CheckForQuickLoad(); });
+  NotificationEvents::OnMenuNotificationUpdated.Join(this, [this] { CheckMenuNotifications(); });
+}
+
+void MainController::OnDestroyed() {
+  if (Instance.Get() == this) Instance = nullptr;
+}
+
+void MainController::OnStarted() {
+  constexpr float tallScreen = 1.9f;
+  if (UIUtility::GetScreenRatio() >= tallScreen) {
+    for (const Ref<SceneObject>& side : {rightUIAnchor, leftUIAnchor})
+      side->SetLocalY(side->LocalPosition().y + 200);
+    bottomUIAnchor->SetLocalY(bottomUIAnchor->LocalPosition().y + 300);
+  }
+  if (FMODAudioManager::Instance) {
+    using enum FMODAudioManager::FMODMusicEvent;
+    FMODAudioManager::Instance->StopAllMusicEvents();
+    for (const auto music : {TorchLoop, BarAmbience, TitleTheme})
+      FMODAudioManager::Instance->PlayMusicEvent(music);
+  }
+  const auto caption = [](int icon, const char* term) {
+    return "<sprite=\"card_icon_template\" index=" + std::to_string(icon) + " tint=1>" +
+           Localization::Get(term);
+  };
+  playButtonText->SetText(caption(15, "button.play"));
+  merchantButtonText->SetText(caption(46, "shopmenu.headline"));
+  weeklyButtonText->SetText(caption(45, "challenge.headline"));
+  JoinButtons();
+  Setup();
+  if (GameServiceManager::Instance) GameServiceManager::Instance->AutoLogin();
+}
+
+// Each button with what it does, and with the menu without which it stays hidden.
+void MainController::JoinButtons() {
+  const struct {
+    Ref<SceneObject> sign;
+    void (MainController::*press)();
+    std::string menu;
+  } buttons[] = {{playButton->object, &MainController::Play, ModeSelectionMenuPrefab.Name()},
+                 {merchantButton->object, &MainController::Shop, ShopMenuPrefab.Name()},
+                 {weeklyButton->object, &MainController::Daily, ChallengesMenuPrefab.Name()},
+                 {settingsButton->object, &MainController::SettingsMenu, SettingsMenuPrefab.Name()},
+                 {dailyQuestsButton, &MainController::DailyQuestMenu, DailyQuestMenuPrefab.Name()},
+                 {libraryButton, &MainController::Library, LibraryMenuPrefab.Name()},
+                 {achievementsButton, &MainController::AchievementsMenu, AchievementsMenuPrefab.Name()},
+                 {highscoreButton, &MainController::HighscoreMenu, HighscoreMenuPrefab.Name()},
+                 {heroMenuButton, &MainController::HeroMenu, HeroMenuPrefab.Name()},
+                 {collectionButton, &MainController::Collection, CollectionMenuPrefab.Name()},
+                 {customCardButton, &MainController::CustomCardMenu, CustomCardMenuPrefab.Name()},
+                 {savedGameButton, &MainController::LoadLastPlayedGame, SaveGameMenuPrefab.Name()},
+                 {mapButton, &MainController::Map, "MapScene"},
+                 {vevozoUIAnchor, &MainController::VevozoMenu, ""}};
+  for (const auto& [sign, press, menu] : buttons) {
+    sign->GetBelow<Button>()->onClick.Join(this, [this, press] { (this->*press)(); });
+    if (menu.empty() || HasMenu(menu)) continue;
+    sign->SetActive(false);
+    leadingNowhere.Add(sign);
+  }
+}
+
+// ---------------------------------------------------------------- what has been taught
+
+void MainController::Setup() {
+  const Held<GeneralSaveData> save = Player().generalSaveData;
+  if (!save->hasGivenPrivacyConsent) PrivacyMenu();
+  TutorialManager::Instance->isTutorial = false;
+  CheckMenuNotifications();
+  if (IsTutorialDone()) {
+    Start(this, CoButtonAnimation());
+    UpdateVevozo();
+    CheckForQuickLoad();
+    return;
+  }
+  const TutorialData& taught = *save->tutorialData;
+  for (const Ref<SceneObject>& sign :
+       {dailyQuestsButton, libraryButton, weeklyButton->object, achievementsButton, highscoreButton,
+        customCardButton, vevozoUIAnchor, savedGameButton})
+    sign->SetActive(false);
+  merchantButton->object->SetActive(taught.merchantTutorialDone);
+  collectionButton->SetActive(taught.collectionTutorialDone);
+  heroMenuButton->SetActive(taught.heroCombatTutorialDone);
+  EnterNextTour(taught);
+}
+
+// The first tour that is still ahead, once the lessons before it are done. Only what it points at answers.
+void MainController::EnterNextTour(const TutorialData& taught) {
+  const auto isCompleted = [&](int chapter) {
+    const auto& chapters = taught.tutorialChapterData;
+    return chapter < chapters.Count() && chapters[chapter]->isCompleted;
+  };
+  constexpr int vevozoLesson = 18, heroLesson = 20;
+  if (!isCompleted(vevozoLesson)) return;
+
+  const Ref<Button> collection = collectionButton->GetBelow<Button>(),
+                    hero = heroMenuButton->GetBelow<Button>();
+  const auto enter = [](Held<TutorialState> tour, const List<Ref<Button>>& locked) {
+    for (const Ref<Button>& button : locked) button->SetInteractable(false);
+    TutorialManager::Instance->isTutorial = true;
+    TutorialManager::Instance->stateMachine->ChangeState(std::move(tour));
+  };
+  if (!taught.merchantTutorialDone) {
+    merchantButton->object->SetActive(true);
+    enter(New<MerchantState>(), {playButton, settingsButton});
+  } else if (!taught.collectionTutorialDone) {
+    Start(this, CoColumnAnimation({collectionButton}));
+    enter(New<CollectionState>(), {playButton, settingsButton, merchantButton});
+  } else if (!isCompleted(heroLesson)) {
+    return;
+  } else if (!taught.heroCombatTutorialDone) {
+    Start(this, CoColumnAnimation({heroMenuButton}));
+    enter(New<HeroProgressState>(), {playButton, settingsButton, merchantButton, collection});
+  } else if (!taught.modeMenuTutorialDone) {
+    playButton->SetInteractable(true);
+    enter(New<ModeMenuState>(), {settingsButton, merchantButton, collection, hero});
+  }
+}
+
+// ---------------------------------------------------------------- how the buttons come in
+
+Co MainController::CoButtonAnimation() {
+  const Unlocks& unlocks = *Player().unlocks;
+  dailyQuestsButton->SetActive(false);
+  customCardButton->SetActive(false);
+  List<Ref<SceneObject>> left{libraryButton, achievementsButton, highscoreButton},
+      right{heroMenuButton, collectionButton};
+  if (unlocks.dailyQuestsUnlocked) left.Insert(0, dailyQuestsButton);
+  if (unlocks.skinsUnlocked) right.Add(customCardButton);
+  Start(this, CoMainButtonAnimation());
+  Start(this, CoColumnAnimation(left));
+  Start(this, CoColumnAnimation(right));
+  co_await NextFrame();
+}
+
+Co MainController::CoMainButtonAnimation() {
+  const List<Ref<Button>> buttons{playButton, weeklyButton, merchantButton};
+  for (const Ref<Button>& button : buttons) {
+    button->object->SetActive(!leadingNowhere.Contains(button->object));
+    button->SetInteractable(true);
+    button->object->SetLocalScale(0);
+  }
+  for (const Ref<Button>& button : buttons) {
+    TweenScale(button->object, 1, 0.3f)->SetEase(Ease::OutBack);
+    co_await Seconds(0.2f);
+  }
+}
+
+Co MainController::CoColumnAnimation(List<Ref<SceneObject>> buttons) {
+  for (const Ref<SceneObject>& button : buttons) {
+    if (leadingNowhere.Contains(button)) continue;
+    button->SetActive(true);
+    const Ref<MenuButtonRollAnimController> roll = button->Get<MenuButtonRollAnimController>();
+    Start(roll, roll->CoShowButton());
+    co_await Seconds(0.1f);
+  }
+}
+
+void MainController::DisplayCustomCardButton() { Start(this, CoColumnAnimation({customCardButton})); }
+
+// ---------------------------------------------------------------- seals, Vevozo's gold, the run that was
+// left
+
+void MainController::CheckMenuNotifications() {
+  using enum MenuNotificationData::MenuNotificationType;
+  const std::pair<Ref<MenuNotificationController>, List<MenuNotificationData::MenuNotificationType>> seals[] =
+      {{menuNotificationAchievement, {achievement}},
+       {menuNotificationHero, {hero}},
+       {menuNotificationCollection, {collection, bonusSpell, variantSpell, bonusItem}},
+       {menuNotificationSkin, {skinSpell}},
+       {menuNotificationDailyQuests, {dailyQuest}},
+       {menuNotificationShop, {shop}}};
+  const auto& news = Player().generalSaveData->menuNotificationData;
+  for (const auto& [seal, types] : seals) {
+    const bool isKept = seal == menuNotificationShop && !IsTutorialDone();
+    seal->ToggleActive(false);  // those that stay begin to bounce anew, all together
+    seal->ToggleActive(!isKept && news.Any([&](const Held<MenuNotificationData>& one) {
+      return types.Contains(one->menuNotificationType);
+    }));
+  }
+}
+
+void MainController::UpdateVevozo() {
+  Stop(updateVevozoRoutine);
+  updateVevozoRoutine = Start(this, CoUpdateVevozo());
+}
+
+Co MainController::CoUpdateVevozo() {
+  const Held<EconomyData::PouchState> pouch = Player().unlocks->pouchState;
+  vevozoFillText->SetText(std::to_string(pouch->currentFill) + "/" +
+                          std::to_string(EconomyData::GetPouchMax(pouch)));
+  co_await NextFrame();
+}
+
+namespace {
+// Those that the player can go on with from here; a daily run waits in its own menu.
+List<Held<GameMode>> RunsThatWereLeft() {
+  return Player()
+      .generalSaveData->activeSaveGames
+      .Select([](const Held<ActiveSaveGame>& run) { return run->activeSaveGameMode; })
+      .Where([](const Held<GameMode>& mode) { return mode->variant != GameMode::ModeVariant::daily; });
+}
+}  // namespace
+
+void MainController::CheckForQuickLoad() {
+  int usable = 0;  // all are looked at: those that this version can't go on with are deleted
+  for (const Held<GameMode>& mode : RunsThatWereLeft()) usable += Player().IsSaveGameCompatible(mode);
+  savedGameButton->SetActive(usable > 0);
+}
+
+void MainController::LoadLastPlayedGame() {
+  const List<Held<GameMode>> runs = RunsThatWereLeft();
+  if (runs.IsEmpty() || !Player().IsSaveGameCompatible(runs.Last())) return;
+  Create<SaveGameMenuController>(SaveGameMenuPrefab)->Display(runs.Last(), object, true);
+}
+
+// ---------------------------------------------------------------- the buttons
+
+void MainController::Play() {
+  if (IsTutorialDone()) return OpenMenu(ModeSelectionMenuPrefab);
+  if (!CurrentLesson<ModeMenuState>()) return Map();
+  TutorialManager::Instance->ClearUI();
+  OpenMenu(ModeSelectionMenuPrefab);
+}
+
+void MainController::Collection() {
+  RemoveNews(MenuNotificationData::MenuNotificationType::collection);
+  LeaveBubblesOf<CollectionState>();
+  OpenMenu(CollectionMenuPrefab);
+}
+
+void MainController::Shop() {
+  LeaveBubblesOf<MerchantState>();
+  OpenMenu(ShopMenuPrefab);
+}
+
+void MainController::HeroMenu() {
+  LeaveBubblesOf<HeroProgressState>();
+  RemoveNews(MenuNotificationData::MenuNotificationType::hero);
+  OpenMenu(HeroMenuPrefab);
+}
+
+void MainController::SettingsMenu() {
+  ToggleSettingsButton(true);
+  OpenMenu(SettingsMenuPrefab);
+}
+
+void MainController::AchievementsMenu() {
+  RemoveNews(MenuNotificationData::MenuNotificationType::achievement);
+  OpenMenu(AchievementsMenuPrefab);
+}
+
+void MainController::CustomCardMenu() {
+  RemoveNews(MenuNotificationData::MenuNotificationType::skinSpell);
+  OpenMenu(CustomCardMenuPrefab);
+}
+
+void MainController::Library() { OpenMenu(LibraryMenuPrefab); }
+void MainController::Daily() { OpenMenu(ChallengesMenuPrefab); }
+void MainController::DailyQuestMenu() { OpenMenu(DailyQuestMenuPrefab); }
+void MainController::HighscoreMenu() { OpenMenu(HighscoreMenuPrefab); }
+void MainController::PrivacyMenu() { OpenMenu(PrivacyMenuPrefab); }
+void MainController::Map() { LoadManager::Instance->LoadScene("MapScene", 350); }
+void MainController::VevozoMenu() { TutorialManager::Instance->DisplayVevozoCapTutorial(); }
+
+void MainController::ToggleSettingsButton(bool isActive) {
+  settingsButtonIcon->SetSprite(menuAtlas.Find(isActive ? "settingsButtonActive" : "settingsButtonInactive"));
+}

@@ -1,19 +1,84 @@
 #pragma once
+#include <string_view>
+
 #include "platform/base/Event.h"
 #include "platform/base/Fields.h"
+#include "platform/drawing/Sprite.h"
 #include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
 
-// The main menu's scene. Menus that open there hang themselves below its anchor.
+class Button;
+class Image;
+class MenuNotificationController;
+class Text;
+struct TutorialData;
+
+// The main menu: what each of its buttons opens, the seals that tell of news, Vevozo's gold, and the way back
+// to a run that was left. It exists while "MainScene" is loaded, whose menus all hang below its anchor. As
+// long as lessons are ahead it shows only what has been taught, and begins the tours.
 class MainController : public Component {
  public:
-  static inline Ref<MainController> Instance;  // while "MainScene" is loaded
-  static inline Event<> OnUpdateVevozo;        // his gold has changed
-  Ref<SceneObject> menuUIAnchor;
+  static inline Ref<MainController> Instance;
+  static inline Event<> OnUpdateVevozo, OnUpdateQuickload;
+
+  // Whether a menu is built, by its template's name. Those that aren't have no line in the table at the top
+  // of MainController.cpp, and whatever leads to them stays hidden.
+  static bool HasMenu(std::string_view name);
+
+  Template ModeSelectionMenuPrefab{"ModeSelectionMenu"}, LibraryMenuPrefab{"LibraryMenu"},
+      ChallengesMenuPrefab{"ChallengesMenu"}, CollectionMenuPrefab{"CollectionMenu"},
+      ShopMenuPrefab{"ShopMenu"}, HeroMenuPrefab{"HeroMenu"}, DailyQuestMenuPrefab{"DailyQuestMenu"},
+      PrivacyMenuPrefab{"PrivacyConsentMenu"}, SettingsMenuPrefab{"SettingsMenu"},
+      AchievementsMenuPrefab{"AchievementMenu"}, HighscoreMenuPrefab{"HighscoreMenu"},
+      CustomCardMenuPrefab{"CustomCardMenu"}, SaveGameMenuPrefab{"SaveGameMenu"};
+  Ref<SceneObject> dailyQuestsButton, libraryButton, collectionButton, heroMenuButton, achievementsButton,
+      highscoreButton, customCardButton, savedGameButton, mapButton;
+  Ref<Button> playButton, merchantButton, weeklyButton, settingsButton;
+  Ref<SceneObject> menuUIAnchor, rightUIAnchor, leftUIAnchor, bottomUIAnchor, vevozoUIAnchor;
+  Ref<Text> playButtonText, merchantButtonText, weeklyButtonText, vevozoFillText;
+  Ref<MenuNotificationController> menuNotificationAchievement, menuNotificationHero,
+      menuNotificationCollection, menuNotificationSkin, menuNotificationDailyQuests, menuNotificationShop;
+  Ref<Image> settingsButtonIcon;
+  Atlas menuAtlas{"Menu"};
+  Routine updateVevozoRoutine;
+
+  // ---- its buttons
+  void Play();
+  void Collection();
+  void Shop();
+  void HeroMenu();
+  void Library();
+  void Daily();
+  void DailyQuestMenu();
+  void SettingsMenu();
+  void AchievementsMenu();
+  void HighscoreMenu();
+  void CustomCardMenu();
+  void Map();
+  void VevozoMenu();
+  void LoadLastPlayedGame();
+  void PrivacyMenu();
+
+  void Setup();  // anew when a tour has ended
+  void CheckMenuNotifications();
+  void CheckForQuickLoad();
+  void ToggleSettingsButton(bool isActive);
+  void DisplayCustomCardButton();  // the first card art was won
   FIELDS(MainController)
 
  protected:
-  void OnCreated() override { Instance = this; }
-  void OnDestroyed() override {
-    if (Instance.Get() == this) Instance = nullptr;
-  }
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnDestroyed() override;
+
+ private:
+  void JoinButtons();
+  void EnterNextTour(const TutorialData& taught);
+  void UpdateVevozo();
+  Co CoUpdateVevozo();
+  Co CoButtonAnimation();
+  Co CoMainButtonAnimation();
+  Co CoColumnAnimation(List<Ref<SceneObject>> buttons);
+
+  List<Ref<SceneObject>> leadingNowhere;  // buttons whose menus aren't built
 };

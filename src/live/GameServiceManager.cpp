@@ -6,3 +6,4 @@ DESCRIBE(GameServiceManager)
 
 void GameServiceManager::SubmitScore(int64_t, Held<HighscoreData>, const std::string&, bool) {}
 void GameServiceManager::ReportAchievementsCompleted() {}
+void GameServiceManager::AutoLogin() {}

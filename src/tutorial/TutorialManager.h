@@ -9,13 +9,26 @@
 #include "tutorial/TutorialStateMachine.h"
 
 class Card;
+class HeroDetailMenuController;
+class HeroMenuController;
+class HeroOverviewItemController;
+class ModeSelectionMenuController;
 
 // Teaches new players. For now no lesson runs: the board and the run ask it all the same.
 class TutorialManager : public Manager<TutorialManager> {
  public:
   Held<TutorialStateMachine> stateMachine = New<TutorialStateMachine>();
   bool isTutorial = false;
+  static inline bool hasLessons = false;  // none are built yet; a test may say otherwise
   static inline Event<Ref<Card>> OnChestSpawned, OnCrateSpawned, OnCursedGoldSpawned, OnMonsterInHand;
+
+  // ---- what the tours point at and close: the menus note themselves here while one runs
+  Ref<ModeSelectionMenuController> modeSelectionMenuController;
+  Ref<SceneObject> modeUnlockTransform;  // the progress of the first closed mode
+  Ref<HeroMenuController> heroMenuController;
+  Ref<HeroOverviewItemController> heroOverviewItemController;
+  Ref<HeroDetailMenuController> heroDetailMenuController;
+  void AdvanceTour();  // the menu that it waits for is there
 
   void DisplayTutorialBubble(TutorialBubbleMenuController::BubblePosition bubblePosition, std::string text,
                              bool buttonDisabled);
@@ -23,6 +36,7 @@ class TutorialManager : public Manager<TutorialManager> {
   void ClearUI();
   void ShowStaleStateTutorial();
   void DisplayReturnRewardTutorial();
+  void DisplayVevozoCapTutorial();
   Co CoStartTutorial();
   FIELDS(TutorialManager)
 };
@@ -30,6 +44,7 @@ class TutorialManager : public Manager<TutorialManager> {
 // Whether a lesson runs at all, and the current one when it is of that kind: hooks read like
 //   if (auto lesson = CurrentLesson<SpellsState>(); lesson && lesson->step == 5) ...
 bool IsTutorial();
+bool IsTutorialDone();  // the player knows everything; so he does as long as there are no lessons
 Held<TutorialState> CurrentTutorialState();
 template <class State>
 State* CurrentLesson() {

@@ -27,3 +27,9 @@ class AdvancedCombatWithSpell4 : public TutorialState {};
 class VevozoState : public TutorialState {};
 class HeroCombatState : public TutorialState {};
 class CursedGoldState : public TutorialState {};
+
+// The tours of the main menu.
+class MerchantState : public TutorialState {};
+class CollectionState : public TutorialState {};
+class HeroProgressState : public TutorialState {};
+class ModeMenuState : public TutorialState {};

@@ -12,9 +12,11 @@
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Loop.h"
+#include "platform/drawing/Screen.h"
 #include "platform/scenes/Pool.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
+#include "platform/touch/Input.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
@@ -212,4 +214,12 @@ CardActionStatus RunFixture::Sell(Ref<Card> card) {
     return card->currentLane ? Board().CoMoveCardFromLaneToShop(callback, card, false)
                              : Board().CoMoveCardFromPlayerSlotToShop(callback, card, false);
   });
+}
+
+void RunFixture::Press(const Ref<SceneObject>& what) {
+  const Vector2 at = Screen::FromWorld(what->LocalToWorld(what->LocalRect().Center()));
+  Input::Press(at);
+  Loop::Tick(1 / 60.0f);
+  Input::Release(at);
+  Loop::Tick(1 / 60.0f);
 }

@@ -53,6 +53,9 @@ class RunFixture {
   CardActionStatus Move(Ref<Card> card, SlotType slot);
   CardActionStatus Sell(Ref<Card> card);
 
+  // ---- the player's finger: taps the middle of what it sees
+  void Press(const Ref<SceneObject>& what);
+
   // Of the last move or wait: the errors in the log, a line each.
   std::string Errors() const { return errors; }
 

@@ -1,0 +1,33 @@
+#include "app/heroes/HeroDetailMenuController.h"
+
+#include "app/heroes/HeroProgressDetailItemController.h"
+#include "app/heroes/HeroProgressSlotUIController.h"
+#include "app/heroes/HeroViews.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "tutorial/TutorialManager.h"
+
+DESCRIBE(HeroDetailMenuController, headlineText, heroProgressDetailItemController, scrollUI, closeButton,
+         areaCloseButton)
+
+void HeroDetailMenuController::Display(Held<HeroData> heroData, Held<HeroProgressionData> progression,
+                                       Ref<SceneObject> last) {
+  lastOpenedMenu = std::move(last);
+  closeButton->onClick.Join(this, [this] { Close(); });
+  areaCloseButton->onClick.Join(this, [this] { Close(); });
+  headlineText->SetText(NameOfHero(heroData->heroName));
+  heroProgressDetailItemController->Setup(heroData, progression);
+  slotProgressTransform = heroProgressDetailItemController->heroProgressSlotUIController->object;
+  Open("HeroDetailMenu", BackKey::Ignored);
+  Start(this, CoTutorial());
+}
+
+Co HeroDetailMenuController::CoTutorial() {
+  if (!CurrentLesson<HeroProgressState>()) co_return;
+  TutorialManager::Instance->heroDetailMenuController = this;
+  closeButton->SetInteractable(false);
+  areaCloseButton->SetInteractable(false);
+  co_await Seconds(1.2f);
+  TutorialManager::Instance->AdvanceTour();
+}

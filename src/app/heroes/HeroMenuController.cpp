@@ -1,0 +1,44 @@
+#include "app/heroes/HeroMenuController.h"
+
+#include "app/heroes/HeroOverviewItemController.h"
+#include "app/heroes/HeroViews.h"
+#include "board/GameDataManager.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/PersistentDataManager.h"
+#include "tutorial/TutorialManager.h"
+
+DESCRIBE(HeroMenuController, scrollUI, closeButton, areaCloseButton)
+
+void HeroMenuController::Display() {
+  closeButton->onClick.Join(this, [this] { Close(); });
+  areaCloseButton->onClick.Join(this, [this] { Close(); });
+  Setup();
+  Open("HeroMenu", BackKey::Closes);
+  if (!CurrentLesson<HeroProgressState>()) return;
+  TutorialManager::Instance->heroMenuController = this;
+  closeButton->SetInteractable(false);
+  areaCloseButton->SetInteractable(false);
+  TutorialManager::Instance->AdvanceTour();
+}
+
+void HeroMenuController::Setup() {
+  const List<HeroData::HeroName>& owned = PersistentDataManager::Instance->unlocks->unlockedHeroes;
+  const auto heroes =
+      SortedByName(GameDataManager::Instance->heroDataBase.Where([](const Held<HeroData>& hero) {
+        return hero->heroName != HeroData::HeroName::Knight && !hero->isBeta;
+      }));
+  for (const Held<HeroData>& hero : heroes) {
+    if (!owned.Contains(hero->heroName)) continue;
+    const Ref<HeroOverviewItemController> item =
+        Create<HeroOverviewItemController>(HeroOverviewItemPrefab, scrollUI->content);
+    item->Setup(hero);
+    if (hero->heroName == HeroData::HeroName::Froggo && CurrentLesson<HeroProgressState>())
+      TutorialManager::Instance->heroOverviewItemController = item;
+  }
+  for (const Held<HeroData>& hero : heroes)
+    if (!owned.Contains(hero->heroName))
+      Create<HeroOverviewItemLockedController>(HeroOverviewItemLockedPrefab, scrollUI->content)
+          ->heroName->SetText(NameOfHero(hero->heroName));
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "board/HeroData.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
+#include "playerdata/HeroProgressionData.h"
+
+class HeroProgressSlotUIController;
+
+// Builds a hero's detail, panel below panel: the item slots, the own sword and shield, and a bar for each
+// mode that the hero has opened difficulties of.
+class HeroProgressDetailItemController : public Component {
+ public:
+  Held<HeroData> heroData;
+  Ref<HeroProgressSlotUIController> heroProgressSlotUIController;
+  Template HeroProgressSlotUIPrefab{"HeroProgressSlotUI"},
+      HeroDifficultyProgressUIPrefab{"HeroDifficultyProgressUI"};
+
+  void Setup(Held<HeroData> heroData, Held<HeroProgressionData> heroProgressionData);
+  FIELDS(HeroProgressDetailItemController)
+};

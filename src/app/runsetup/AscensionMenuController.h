@@ -1,0 +1,23 @@
+#pragma once
+#include "app/Menu.h"
+#include "platform/scenes/Template.h"
+
+class Button;
+class ScrollRectVerticalCenterer;
+class ScrollView;
+
+// The ten levels of a hero's ascension, what each of them adds, and below the one he has reached the way into
+// the run.
+class AscensionMenuController : public Menu {
+ public:
+  Ref<ScrollView> scrollUI;
+  Ref<ScrollRectVerticalCenterer> scrollRectVerticalCenterer;
+  Ref<Button> closeButton;
+  Template AscensionMenuItemPrefab{"AscensionMenuItem"},
+      AscensionMenuItemLockedPrefab{"AscensionMenuItemLocked"},
+      AscensionMenuPlayItemPrefab{"AscensionMenuPlayItem"};
+
+  void Display(Ref<SceneObject> lastOpenedMenu);
+  void Setup();
+  FIELDS(AscensionMenuController)
+};

@@ -1,0 +1,57 @@
+#include "app/runsetup/HeroSelectionMenuController.h"
+
+#include "app/heroes/HeroViews.h"
+#include "app/runsetup/AscensionMenuController.h"
+#include "app/runsetup/DifficultyMenuController.h"
+#include "app/runsetup/HeroSelectionMenuSlotController.h"
+#include "app/runsetup/RunSetUp.h"
+#include "board/GameDataManager.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE(HeroSelectionMenuController, headlineText, scrollUI, closeButton)
+
+void HeroSelectionMenuController::Display(Held<GameMode> mode, Ref<SceneObject> last) {
+  gameMode = std::move(mode);
+  lastOpenedMenu = std::move(last);
+  closeButton->onClick.Join(this, [this] { Close(); });
+  headlineText->SetText(RunSetUp::NameOfMode(gameMode->mode) + "<br>" +
+                        Localization::Get("heroselectionmenu.headline"));
+  const auto heroes = PersistentDataManager::Instance->unlocks->unlockedHeroes
+                          .Select([](HeroData::HeroName hero) {
+                            return GameDataManager::Instance->GetHeroDataFromHeroName(hero);
+                          })
+                          .Where([](const Held<HeroData>& hero) { return !hero->isBeta; });
+  for (const Held<HeroData>& hero : SortedByName(heroes)) {
+    const Ref<HeroSelectionMenuSlotController> slot =
+        Create<HeroSelectionMenuSlotController>(HeroSelectionMenuSlotPrefab, scrollUI->content);
+    slot->HeroSelectionMenuController = this;
+    slot->Setup(hero, gameMode);
+  }
+  Open("HeroSelectionMenu", BackKey::Ignored);
+}
+
+void HeroSelectionMenuController::Play(Held<HeroData> heroData) {
+  PersistentDataManager& player = *PersistentDataManager::Instance;
+  const Held<GameState> game = New<GameState>();
+  game->tavernIndex = player.GetTavernBGIndex();
+  game->CreateHeroData(heroData);
+  game->gameMode = gameMode;
+  player.gameState = game;
+  switch (gameMode->mode) {
+    case GameMode::Mode::standardDelve:
+      return RunSetUp::LoadRun();
+    case GameMode::Mode::standardConstructed:
+      if (!RunSetUp::OpenLoadouts(object, gameMode->mode, heroData->heroName)) return;
+      break;
+    case GameMode::Mode::ascension:
+      Create<AscensionMenuController>(AscensionMenuPrefab)->Display(object);
+      break;
+    default:
+      Create<DifficultyMenuController>(DifficultyMenuPrefab)->Display(gameMode, object);
+  }
+  SlideAway();
+}

@@ -1,0 +1,17 @@
+#include "app/runsetup/ModeBoard.h"
+
+#include "platform/base/Chance.h"
+#include "platform/drawing/Image.h"
+#include "runscreens/ModePictures.h"
+
+DESCRIBE(ModeBoard, bannerImg, modeIcon, nailBanner0, nailBanner1_0, nailBanner1_1, menuAtlas)
+
+void ModeBoard::ShowBoard(GameMode::Mode mode) {
+  const int banner = Chance::Range(0, 2);
+  bannerImg->SetSprite(menuAtlas.Find("modeMenuBanner" + std::to_string(banner)));
+  nailBanner0->SetActive(banner == 0);
+  nailBanner1_0->SetActive(banner == 1);
+  nailBanner1_1->SetActive(banner == 1);
+  modeIcon->SetSprite(menuAtlas.Find("modeIcon_" + ModePictureName(mode)));
+  modeIcon->SetNativeSize();
+}

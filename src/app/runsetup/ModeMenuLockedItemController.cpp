@@ -1,0 +1,72 @@
+#include "app/runsetup/ModeMenuLockedItemController.h"
+
+#include <cmath>
+
+#include "app/runsetup/RunSetUp.h"
+#include "platform/motion/Tween.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE(ModeMenuLockedItemController, modeNameText, unlockText, progressText, progressBar, progressBarBg,
+         progressTransfrom)
+
+void ModeMenuLockedItemController::Setup(Held<GameMode> mode, int progress, int total) {
+  Name(std::move(mode));
+  UpdateProgressBar(progress, total);
+  SetupUnlockDesc();
+}
+
+void ModeMenuLockedItemController::Setup(Held<GameMode> mode, int progressA, int totalA, int progressB,
+                                         int totalB) {
+  Name(std::move(mode));
+  UpdateProgressBar(progressA, totalA, progressB, totalB);
+  SetupUnlockDesc();
+}
+
+void ModeMenuLockedItemController::Name(Held<GameMode> mode) {
+  gameMode = std::move(mode);
+  modeNameText->SetText(RunSetUp::NameOfMode(gameMode->mode));
+}
+
+void ModeMenuLockedItemController::SetupUnlockDesc() {
+  const Held<ModeUnlockRequirementData> needed =
+      PersistentDataManager::Instance->unlocks->modeUnlockRequirementData.Find(
+          [&](const Held<ModeUnlockRequirementData>& each) { return each->mode == gameMode->mode; });
+  const std::string cards = std::to_string(needed->cardsNeeded), items = std::to_string(needed->itemsNeeded);
+  std::string text;
+  if (needed->cardsNeeded > 0 && needed->itemsNeeded > 0)
+    text = Replace(Replace(Localization::Get("modemenu.lockboth"), "#cards", cards), "#items", items);
+  else if (needed->cardsNeeded > 0)
+    text = Replace(Localization::Get("modemenu.lockcards"), "#", cards);
+  else if (needed->itemsNeeded > 0)
+    text = Replace(Localization::Get("modemenu.lockitems"), "#", items);
+  else if (needed->heroNeeded > 0)
+    text = Localization::Get("modemenu.lockhero");
+  unlockText->SetText(text);
+}
+
+// ---------------------------------------------------------------- how much there is
+
+void ModeMenuLockedItemController::UpdateProgressBar(int progress, int total) {
+  const float part = float(progress) / float(total);
+  progressText->SetText(Format("{0}/{1} ({2}%)", {std::to_string(progress), std::to_string(total),
+                                                  std::to_string(std::lround(100 * part))}));
+  FillBar(part * progressBarBg->Size().x);
+}
+
+void ModeMenuLockedItemController::UpdateProgressBar(int currentA, int requiredA, int currentB,
+                                                     int requiredB) {
+  constexpr float fullWidth = 897;
+  const float part = (float(currentA) / float(requiredA) + float(currentB) / float(requiredB)) / 2;
+  progressText->SetText(Format("{0}/{1}, {2}/{3} ({4}%)",
+                               {std::to_string(currentA), std::to_string(requiredA), std::to_string(currentB),
+                                std::to_string(requiredB), std::to_string(int(100 * part))}));
+  FillBar(part * fullWidth);
+}
+
+void ModeMenuLockedItemController::FillBar(float width) {
+  const float height = progressBar->Size().y;
+  progressBar->SetSize({0, height});
+  TweenSize(progressBar, {width, height}, 0.3f)->SetEase(Ease::InOutSine)->SetDelay(0.2f);
+}

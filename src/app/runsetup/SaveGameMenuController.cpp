@@ -1,0 +1,123 @@
+#include "app/runsetup/SaveGameMenuController.h"
+
+#include "app/MainController.h"
+#include "app/heroes/HeroViews.h"
+#include "app/runsetup/HeroSelectionMenuController.h"
+#include "app/runsetup/ModeMenuItemController.h"
+#include "app/runsetup/ModeSelectionMenuController.h"
+#include "app/runsetup/RunSetUp.h"
+#include "live/AnalyticsManager.h"
+#include "live/ChallengesProgressItemController.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/ChallengesManager.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE(SaveGameMenuController, descText, abandonButtonText, confirmButton, abandonButton)
+
+namespace {
+using enum GameMode::Mode;
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+bool IsChallenge(const GameMode& gameMode) {
+  return NameOf(gameMode.variant).find("challenge") != std::string::npos;
+}
+}  // namespace
+
+void SaveGameMenuController::Display(Held<GameMode> mode, Ref<SceneObject> last, bool quickLoad) {
+  gameMode = std::move(mode);
+  lastOpenedMenu = std::move(last);
+  isQuickLoad = quickLoad;
+  confirmButton->onClick.Join(this, [this] { Confirm(); });
+  abandonButton->onClick.Join(this, [this] { Abandon(); });
+  if (isQuickLoad) {
+    descText->SetText(Replace(Localization::Get("savegamemenu.quickload"), "#details", Details()));
+    abandonButtonText->SetText(Localization::Get("savegamemenu.later"));
+  } else if (IsChallenge(*gameMode)) {
+    descText->SetText(Localization::Get("savegamemenu.challenge"));
+  }
+  Open("SaveGameMenu", BackKey::Closes);
+}
+
+std::string SaveGameMenuController::Details() const {
+  const GameState& run = *Player().GetSaveGameForMode(gameMode)->gameState;
+  const HeroData::HeroName hero = run.heroData->heroName;
+  const std::string modeName = RunSetUp::NameOfMode(gameMode->mode), heroName = NameOfHero(hero);
+  const auto depth = [&] {
+    const Held<DeleveHighscore> record = Player().highscores->GetDelveHighscoreForMode(gameMode->mode, hero);
+    return Localization::Get("game.depth") + ": " + std::to_string(record ? record->current : 0);
+  };
+  switch (gameMode->mode) {
+    case classic:
+    case classicDraft:
+    case classicConstructed:
+      return modeName;
+    case classicDelve:
+      return modeName + ", " + depth();
+    case standardDelve:
+      return modeName + ", " + heroName + ", " + depth();
+    case ascension:
+      return modeName + ": " +
+             std::to_string(Player().highscores->GetAscensionHighscoreForHero(hero)->current) + ", " +
+             heroName;
+    default:
+      return modeName + ", " + heroName + ", " + Localization::Get("game.difficulty") + ": " +
+             std::to_string(run.difficulty);
+  }
+}
+
+// ---------------------------------------------------------------- the answer
+
+void SaveGameMenuController::Confirm() {
+  if (!BeginToClose()) return;
+  const Held<GameState> game = New<GameState>();
+  game->gameMode = gameMode;
+  Player().gameState = game;
+  lastOpenedMenu = nullptr;  // nobody needs it any more
+  SlideOut();
+  RunSetUp::LoadRun();
+}
+
+void SaveGameMenuController::Abandon() {
+  if (!BeginToClose()) return;
+  if (!isQuickLoad) {
+    const Held<ActiveSaveGame> abandoned = Player().GetSaveGameForMode(gameMode);
+    const GameState& run = *abandoned->gameState;
+    AnalyticsManager::Instance->ReportGameLost(run.heroData->heroName, run.gameMode->mode, run.difficulty);
+    Player().DeleteGameSaveForMode(gameMode);
+    BeginAnew(*abandoned);
+    if (lastOpenedMenu)
+      if (const Ref<ModeSelectionMenuController> modes = lastOpenedMenu->Get<ModeSelectionMenuController>())
+        for (const Ref<SceneObject>& item : modes->modeMenuItems)
+          if (const Ref<ModeMenuItemController> open = item->Get<ModeMenuItemController>())
+            open->UpdateSaveGameIcon();
+    MainController::OnUpdateQuickload.Raise();
+    lastOpenedMenu = nullptr;  // the menu that follows brings it back
+  }
+  SlideOut();
+}
+
+void SaveGameMenuController::BeginAnew(const ActiveSaveGame& abandoned) {
+  if (gameMode->mode == classicDelve || gameMode->mode == standardDelve)
+    Player().highscores->DecreaseDelveLevelForModeAndHero(gameMode->mode,
+                                                          abandoned.gameState->heroData->heroName);
+  if (gameMode->mode <= classicDelve)
+    RunSetUp::BeginClassic(gameMode, lastOpenedMenu);
+  else if (IsChallenge(*gameMode))
+    FailChallenge();
+  else
+    Create<HeroSelectionMenuController>(HeroSelectionMenuPrefab)->Display(gameMode, lastOpenedMenu);
+}
+
+// The attempt that the run belonged to counts as lost.
+void SaveGameMenuController::FailChallenge() {
+  const Held<ChallengeData> current = ChallengesManager::Instance->currentChallengeData;
+  const Held<ChallengeData> kept =
+      Player().generalSaveData->challenges.Find([&](const Held<ChallengeData>& one) {
+        return current && one->challengeType == current->challengeType &&
+               one->dayOfYear == current->dayOfYear;
+      });
+  if (kept && !kept->challengeProgressData.IsEmpty()) kept->challengeProgressData.Last()->isFailed = true;
+  Player().Save();
+  ChallengesProgressItemController::OnChallengeStatusUpdated.Raise();
+}

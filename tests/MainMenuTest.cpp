@@ -1,0 +1,413 @@
+#include <gtest/gtest.h>
+
+#include "app/LoadManager.h"
+#include "app/MainController.h"
+#include "app/heroes/HeroMenuController.h"
+#include "app/heroes/HeroOverviewItemController.h"
+#include "app/runsetup/AscensionMenuController.h"
+#include "app/runsetup/AscensionMenuItemController.h"
+#include "app/runsetup/DifficultyMenuController.h"
+#include "app/runsetup/HeroSelectionMenuController.h"
+#include "app/runsetup/HeroSelectionMenuSlotController.h"
+#include "app/runsetup/ModeMenuItemController.h"
+#include "app/runsetup/ModeMenuLockedItemController.h"
+#include "app/runsetup/ModeSelectionMenuController.h"
+#include "app/runsetup/SaveGameMenuController.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "live/VersionChecker.h"
+#include "platform/device/Loop.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
+#include "platform/touch/Layout.h"
+#include "platform/touch/Slider.h"
+#include "playerdata/DifficultyData.h"
+#include "playerdata/GameTrackingData.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/GameSaveData.h"
+#include "run/RunAccess.h"
+#include "runscreens/ResultMenuController.h"
+#include "support/RandomPlayer.h"
+#include "support/RunFixture.h"
+#include "tutorial/TutorialManager.h"
+
+namespace {
+
+using enum GameMode::Mode;
+using enum GameMode::ModeVariant;
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+
+// A player in the main menu, who taps what he sees.
+struct MainMenuTest : testing::Test, RunFixture {
+  MainMenuTest() { Player().generalSaveData->hasGivenPrivacyConsent = true; }
+  void TearDown() override {
+    EXPECT_EQ(Errors(), "");
+    RunMenu::isTestThePlayer = TutorialManager::hasLessons = false;
+  }
+
+  void OpenMainMenu() {
+    Scenes::Load("MainScene");
+    Wait(2);
+  }
+  static void OwnEverything() {
+    for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true))
+      PlayerUnlocks().unlockedSpellCards.Add(spell->cardName);
+    for (const Held<InventoryItemData>& item : GameDataManager::Instance->GetAllNonClassItems())
+      PlayerUnlocks().unlockedItems.Add(item->inventoryItemName);
+    PlayerUnlocks().unlockedHeroes = ValuesOf<HeroName>();
+    PlayerUnlocks().unlockedHeroes.Remove(HeroName::Knight);
+  }
+  static void LeaveRun(GameMode::Mode mode, GameMode::ModeVariant variant = normal,
+                       HeroName hero = HeroName::Froggo, int version = VersionChecker::GetGameVersion()) {
+    const Held<GameState> run = New<GameState>();
+    run->gameMode = New<GameMode>(mode, variant);
+    run->dateTimeString = variant == daily ? "2026-12-23" : "";
+    run->heroData = New<HeroData>();
+    run->heroData->heroName = hero;
+    run->gameSaveData = New<GameSaveData>();
+    run->gameSaveData->version = version;
+    Player().CreateSaveWithActiveGame(run);
+  }
+
+  // ---- what he taps; a menu takes a second to come
+  void Tap(const Ref<Button>& button) {
+    Press(button->object);
+    Wait(1.5f);
+  }
+  void OpenModes() { Tap(MainController::Instance->playButton); }
+  void ChooseMode(GameMode::Mode mode) {
+    const Ref<ModeSelectionMenuController> menu = FindComponent<ModeSelectionMenuController>();
+    if (mode < advanced && !menu->subModeDisplayActive) ChooseItem(mode <= classicDelve ? classic : standard);
+    ChooseItem(mode);
+  }
+  void ChooseItem(GameMode::Mode mode) {
+    for (const Ref<SceneObject>& row : FindComponent<ModeSelectionMenuController>()->modeMenuItems) {
+      const Ref<ModeMenuItemController> item = row->Get<ModeMenuItemController>();
+      if (!item || item->gameMode->mode != mode) continue;
+      FindComponent<ModeSelectionMenuController>()->scrollUI->ShowChild(row);
+      return Tap(item->playButton);
+    }
+    FAIL() << NameOf(mode) << " is not in the list";
+  }
+  void ChooseHero(HeroName hero) {
+    const Ref<HeroSelectionMenuController> menu = FindComponent<HeroSelectionMenuController>();
+    for (const Ref<HeroSelectionMenuSlotController>& slot :
+         menu->scrollUI->content->GetAllBelow<HeroSelectionMenuSlotController>()) {
+      if (slot->heroData->heroName != hero) continue;
+      menu->scrollUI->ShowChild(slot->object);
+      return Tap(slot->playButton);
+    }
+    FAIL() << NameOf(hero) << " is not in the list";
+  }
+};
+
+// ---------------------------------------------------------------- whole ways
+
+TEST_F(MainMenuTest, FromTheMenuThroughARunAndBack) {
+  RunMenu::isTestThePlayer = true;
+  OpenMainMenu();
+  OpenModes();
+  ChooseMode(standard);
+  ChooseHero(HeroName::Froggo);
+  Tap(FindComponent<DifficultyMenuController>()->playButton);
+  ASSERT_TRUE(WaitForPlay());
+  EXPECT_EQ(CurrentGame().difficulty, 1);
+
+  // He plays a little, and leaves.
+  RandomPlayer player(*this, 3);
+  for (int move = 0; move < 4; ++move) ASSERT_TRUE(player.PlayMove()) << player.Problem();
+  const std::string board = DescribeBoard();
+  LoadManager::Instance->LoadScene("MainScene", 350);
+  Wait(3);
+
+  // The game is closed and started again; the run still lies there.
+  Player().Save();
+  Loop::End();
+  Loop::StartWithoutScreen();
+  Scenes::Load("SplashScene");
+  Loop::Play(2);
+  ASSERT_TRUE(MainController::Instance);
+  ASSERT_TRUE(MainController::Instance->savedGameButton->IsActive());
+  Tap(MainController::Instance->savedGameButton->Get<Button>());
+  Tap(FindComponent<SaveGameMenuController>()->confirmButton);
+  ASSERT_TRUE(WaitForPlay());
+  EXPECT_EQ(DescribeBoard(), board);
+
+  // To the end, whatever it is, and back to the menu.
+  while (!IsOver() && player.PlayMove()) {
+  }
+  if (!IsOver()) Start(GameController::Instance, Game().CoGameOver(false));
+  Wait(20);
+  const Ref<ResultMenuController> result = FindComponent<ResultMenuController>();
+  ASSERT_TRUE(result);
+  Tap(result->quitButton);
+  Wait(2);
+  ASSERT_TRUE(MainController::Instance);
+  EXPECT_FALSE(MainController::Instance->savedGameButton->IsActive());
+}
+
+TEST_F(MainMenuTest, NineModesArePlayedFromHere) {
+  OwnEverything();
+  for (const GameMode::Mode mode : {classic, classicDraft, classicDelve, standard, standardDraft,
+                                    standardDelve, advanced, expert, ascension}) {
+    SCOPED_TRACE(NameOf(mode));
+    OpenMainMenu();
+    OpenModes();
+    ChooseMode(mode);
+    if (mode >= standard) ChooseHero(HeroName::Monk);
+    if (const Ref<DifficultyMenuController> menu = FindComponent<DifficultyMenuController>())
+      Tap(menu->playButton);
+    if (const Ref<AscensionMenuPlayItemController> item = FindComponent<AscensionMenuPlayItemController>())
+      Tap(item->playButton);
+    ASSERT_EQ(Scenes::Current(), "GameScene");
+    ASSERT_TRUE(WaitForPlay());
+    const bool hasDifficulty =
+        mode == standard || mode == standardDraft || mode == advanced || mode == expert;
+    EXPECT_EQ(CurrentMode(), mode);
+    EXPECT_EQ(CurrentGame().difficulty, hasDifficulty);
+    EXPECT_EQ(CurrentGame().heroData->heroName, mode >= standard ? HeroName::Monk : HeroName::Knight);
+  }
+}
+
+// ---------------------------------------------------------------- a run that was left
+
+TEST_F(MainMenuTest, TheWayBackToARunShowsOnlyWhereThereIsOne) {
+  const struct {
+    GameMode::ModeVariant variant;
+    int version;
+    bool isShown;
+  } cases[] = {{normal, VersionChecker::GetGameVersion(), true},
+               {normal, -1, false},
+               {daily, VersionChecker::GetGameVersion(), false}};
+  for (const auto& [variant, version, isShown] : cases) {
+    Player().generalSaveData->activeSaveGames.Clear();
+    LeaveRun(standard, variant, HeroName::Imp, version);
+    OpenMainMenu();
+    EXPECT_EQ(MainController::Instance->savedGameButton->IsActive(), isShown);
+    EXPECT_EQ(Player().generalSaveData->activeSaveGames.Count(), version != -1);
+  }
+}
+
+TEST_F(MainMenuTest, NotNowKeepsTheRun) {
+  LeaveRun(expert);
+  OpenMainMenu();
+  for (int time = 0; time < 2; ++time) {
+    Tap(MainController::Instance->savedGameButton->Get<Button>());
+    Tap(FindComponent<SaveGameMenuController>()->abandonButton);
+    EXPECT_FALSE(FindComponent<SaveGameMenuController>());
+    EXPECT_TRUE(MainController::Instance->savedGameButton->IsActive());
+  }
+}
+
+TEST_F(MainMenuTest, OnlyTheFirstAnswerCountsForARunThatWasLeft) {
+  OwnEverything();
+  for (const bool goesOn : {true, false}) {
+    Begin({.mode = standard});
+    OpenMainMenu();
+    OpenModes();
+    ChooseMode(standard);
+    const Ref<SaveGameMenuController> menu = FindComponent<SaveGameMenuController>();
+    ASSERT_TRUE(menu) << goesOn;
+    Press((goesOn ? menu->confirmButton : menu->abandonButton)->object);
+    Press((goesOn ? menu->abandonButton : menu->confirmButton)->object);
+    if (goesOn) Input::PressBack();  // would give it up
+    Wait(1);
+    EXPECT_EQ(Player().HasSaveGameForMode(New<GameMode>(standard, normal)), goesOn);
+    EXPECT_EQ(Scenes::Current(), goesOn ? "GameScene" : "MainScene");
+  }
+  // Who gave it up chooses a hero now; closing that brings the modes back, without the mark of the run.
+  Tap(FindComponent<HeroSelectionMenuController>()->closeButton);
+  const Ref<ModeSelectionMenuController> modes = FindComponent<ModeSelectionMenuController>();
+  ASSERT_TRUE(modes->Answers());
+  EXPECT_FALSE(modes->modeMenuItems.First()->Get<ModeMenuItemController>()->saveGameIcon->IsActive());
+}
+
+TEST_F(MainMenuTest, GivingUpADelveLeadsUpByOne) {
+  OwnEverything();
+  const Held<DeleveHighscore> record = New<DeleveHighscore>();
+  record->mode = standardDelve;
+  record->HeroName = HeroName::Imp;
+  record->current = 1;
+  Player().highscores->delveHighscores.Add(record);
+  for (int time = 0; time < 2; ++time) {
+    LeaveRun(standardDelve, normal, HeroName::Imp);
+    OpenMainMenu();
+    OpenModes();
+    ChooseMode(standardDelve);
+    Input::PressBack();  // counts as giving up
+    Wait(1);
+    EXPECT_EQ(record->current, 0);
+    EXPECT_TRUE(FindComponent<HeroSelectionMenuController>());
+  }
+}
+
+// ---------------------------------------------------------------- what the menus tell
+
+TEST_F(MainMenuTest, AClosedModeShowsHowMuchThereIs) {
+  const struct {
+    GameMode::Mode mode;
+    List<int> counts;
+    const char* text;
+    float width;
+  } cases[] = {{classicDraft, {9, 15}, "9/15 (60%)", 538.2f},
+               {classicDelve, {13, 20}, "13/20 (65%)", 583.05f},
+               {standardDraft, {15, 15, 3, 15}, "15/15, 3/15 (60%)", 538.2f},
+               {ascension, {33, 40, 40, 40}, "33/40, 40/40 (91%)", 818.5125f}};
+  for (const auto& [mode, counts, text, width] : cases) {
+    const Ref<ModeMenuLockedItemController> item = Create<ModeMenuLockedItemController>("ModeMenuLockedItem");
+    const Held<GameMode> gameMode = New<GameMode>(mode, normal);
+    if (counts.Count() == 2)
+      item->Setup(gameMode, counts[0], counts[1]);
+    else
+      item->Setup(gameMode, counts[0], counts[1], counts[2], counts[3]);
+    Wait(1);
+    EXPECT_EQ(item->progressText->GetText(), text);
+    EXPECT_NEAR(item->progressBar->Size().x, width, 0.01f);
+  }
+}
+
+TEST_F(MainMenuTest, AModeTellsHowThePlayerHasFared) {
+  const auto play = [](GameMode::Mode mode, GameMode::ModeVariant variant, int games, int difficulty,
+                       int score) {
+    const Held<GameModeTrackingData> played = New<GameModeTrackingData>();
+    played->gameMode = New<GameMode>(mode, variant);
+    played->gamesPlayedAmount = games;
+    Player().generalSaveData->gameModeTrackingData.Add(played);
+    const Held<HighscoreData> best = New<HighscoreData>();
+    best->gameMode = played->gameMode;
+    best->difficulty = difficulty;
+    best->score = score;
+    Player().highscores->highscoreList.Add(best);
+  };
+  play(classic, normal, 3, 0, 40);
+  play(classicDraft, normal, 4, 0, 50);
+  play(classic, daily, 100, 0, 99);
+  play(expert, normal, 7, 2, 900);
+  play(expert, normal, 0, 5, 10);
+  const auto text = [](GameMode::Mode mode, bool isSubMenu) {
+    const Ref<ModeMenuItemController> item = Create<ModeMenuItemController>("ModeMenuItem");
+    item->Setup(New<GameMode>(mode, normal), isSubMenu);
+    std::string all = item->highscoreText->GetText();
+    for (size_t open; (open = all.find('<')) != std::string::npos;)
+      all.replace(open, all.find('>') - open + 1, "@");
+    return all;
+  };
+  EXPECT_EQ(text(classic, false), "Games: 7");
+  EXPECT_EQ(text(classic, true), "Games: 3, Best:@40");
+  EXPECT_EQ(text(expert, false), "Games: 7, Best:@5 @10");  // the hardest, not the richest
+  EXPECT_EQ(text(standard, true), "Games: 0, Best:@0");
+  EXPECT_EQ(text(ascension, false), "Games: 0");
+  Player().highscores->GetAscensionHighscoreForHero(HeroName::Imp)->current = 4;
+  EXPECT_EQ(text(ascension, false), "Games: 0, Best: 4");
+}
+
+TEST_F(MainMenuTest, ADifficultyIsPlayedOnceItWasEarned) {
+  const Held<DifficultyModeUnlocks> earned = New<DifficultyModeUnlocks>();
+  earned->mode = expert;
+  earned->heroName = HeroName::Froggo;
+  earned->difficulty = 2;
+  PlayerUnlocks().unlockedModeDifficulties.Add(earned);
+  OwnEverything();
+  OpenMainMenu();
+  OpenModes();
+  ChooseMode(expert);
+  ChooseHero(HeroName::Froggo);
+  const Ref<DifficultyMenuController> menu = FindComponent<DifficultyMenuController>();
+  for (const auto& [difficulty, isPlayable] : {std::pair(3, false), std::pair(1, true), std::pair(2, true)}) {
+    menu->slider->SetValue(float(difficulty));
+    menu->slider->onChanged.Raise(float(difficulty));
+    EXPECT_EQ(menu->playButton->IsInteractable(), isPlayable);
+    EXPECT_EQ(menu->lockIcon->IsActive(), !isPlayable);
+  }
+  Tap(menu->playButton);
+  EXPECT_EQ(CurrentGame().difficulty, 2);
+  EXPECT_EQ(Player().GetModeDifficulty(expert, HeroName::Froggo), 2);
+  EXPECT_EQ(Player().GetModeDifficulty(advanced, HeroName::Froggo), 1);
+}
+
+TEST_F(MainMenuTest, AnAttemptAtTheAscensionCountsOnce) {
+  OwnEverything();
+  OpenMainMenu();
+  OpenModes();
+  ChooseMode(ascension);
+  ChooseHero(HeroName::Froggo);
+  const Ref<SceneObject> play = FindComponent<AscensionMenuPlayItemController>()->playButton->object;
+  EXPECT_EQ(play->GetInParents<AscensionMenuPlayItemController>()->object->SiblingIndex(),
+            1);  // after level 1
+  Press(play);
+  Press(play);
+  EXPECT_EQ(Player().highscores->GetAscensionHighscoreForHero(HeroName::Froggo)->gamesPlayed, 1);
+}
+
+TEST_F(MainMenuTest, AHeroShowsHowMuchWasEarned) {
+  Unlocks& unlocks = PlayerUnlocks();
+  const auto shown = [] {
+    const Ref<HeroOverviewItemController> item = Create<HeroOverviewItemController>("HeroOverviewItem");
+    item->Setup(GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Froggo));
+    return item->progressText->GetText();
+  };
+  EXPECT_EQ(shown(), "7%");
+  const Held<HeroProgressionData> progression = unlocks.ProgressionOf(HeroName::Froggo);
+  progression->unlockedSlotIndexes = {0, 1, 2, 3, 4};
+  progression->customCardUnlockProgressData = progression->swordCardUnlockRequirementData;
+  progression->customCardUnlockProgressData.AddAll(progression->shieldCardUnlockRequirementData);
+  for (const GameMode::Mode mode : {standard, advanced, expert}) {
+    const Held<DifficultyModeMasteredData> mastered = New<DifficultyModeMasteredData>();
+    mastered->mode = mode;
+    unlocks.difficultyModeMastered.Add(mastered);
+  }
+  EXPECT_EQ(shown(), "73%");  // no mastery without an open difficulty
+  for (const GameMode::Mode mode : {standard, advanced, expert}) {
+    const Held<DifficultyModeUnlocks> open = New<DifficultyModeUnlocks>();
+    open->mode = mode;
+    open->difficulty = 10;
+    unlocks.unlockedModeDifficulties.Add(open);
+  }
+  Player().highscores->GetAscensionHighscoreForHero(HeroName::Froggo)->completed = true;
+  EXPECT_EQ(shown(), "100%");
+}
+
+// ---------------------------------------------------------------- as long as lessons are ahead
+
+TEST_F(MainMenuTest, ShowsWhatWasTaughtAndBeginsTheNextTour) {
+  TutorialManager::hasLessons = true;
+  TutorialData& taught = *Player().generalSaveData->tutorialData;
+  const auto tour = [&] {
+    OpenMainMenu();
+    EXPECT_FALSE(MainController::Instance->libraryButton->IsActive());
+    EXPECT_FALSE(MainController::Instance->vevozoUIAnchor->IsActive());
+    const Held<TutorialState> state = CurrentTutorialState();
+    if (!IsTutorial() || !state) return "none";
+    if (dynamic_cast<MerchantState*>(state.Get())) return "merchant";
+    if (dynamic_cast<CollectionState*>(state.Get())) return "collection";
+    return dynamic_cast<HeroProgressState*>(state.Get()) ? "heroes" : "modes";
+  };
+  EXPECT_STREQ(tour(), "none");
+  taught.tutorialChapterData[18]->isCompleted = true;
+  EXPECT_STREQ(tour(), "merchant");
+  EXPECT_FALSE(MainController::Instance->playButton->IsInteractable());
+  taught.merchantTutorialDone = true;
+  EXPECT_STREQ(tour(), "collection");
+  taught.collectionTutorialDone = true;
+  EXPECT_STREQ(tour(), "none");
+  taught.tutorialChapterData[20]->isCompleted = true;
+  EXPECT_STREQ(tour(), "heroes");
+  taught.heroCombatTutorialDone = true;
+  EXPECT_STREQ(tour(), "modes");
+
+  OpenModes();  // the tour leads there, everything else to the map
+  const Ref<ModeSelectionMenuController> modes = FindComponent<ModeSelectionMenuController>();
+  ASSERT_TRUE(modes);
+  EXPECT_FALSE(modes->closeButton->IsInteractable());
+  EXPECT_TRUE(CurrentTutorialState()->canContinue);
+  taught.modeMenuTutorialDone = true;
+  EXPECT_STREQ(tour(), "none");
+  Tap(MainController::Instance->playButton);
+  EXPECT_EQ(Scenes::Current(), "MapScene");
+}
+
+}  // namespace
