@@ -5,6 +5,7 @@
 #include "app/WaitOverlay.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Image.h"
+#include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
 #include "support/RunFixture.h"
 
@@ -17,6 +18,20 @@ struct LoadingTest : testing::Test, RunFixture {
   void Load(const char* scene) { loader.LoadScene(scene, 350); }
   void Hide() { Start(&loader, loader.CoHideLoadOverlay(350, true)); }
 };
+
+TEST_F(LoadingTest, TheOverlayCoversEveryScreen) {
+  const WaitOverlay overlay;
+  for (const Vector2 pixels : {Vector2{1080, 1920}, Vector2{1080, 2340}, Vector2{1536, 2048}}) {
+    Screen::Resize(pixels);
+    Loop::Play(0.1f);
+    const Vector2 corner = Screen::FromWorld(loader.loadOverlay->object->Corners()[2]),
+                  half = Screen::Size() / 2;
+    EXPECT_GT(corner.x, half.x - 1) << pixels.x << "x" << pixels.y;
+    EXPECT_GT(corner.y, half.y - 1);
+    EXPECT_LT(corner.x + corner.y, 2 * (half.x + half.y));
+  }
+  Screen::Resize({1080, 1920});
+}
 
 TEST_F(LoadingTest, ASceneChangesBehindTheOverlay) {
   Load("MapScene");

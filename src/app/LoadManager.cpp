@@ -1,10 +1,10 @@
 #include "app/LoadManager.h"
 
 #include "app/AtlasManager.h"
+#include "app/SpriteAnimator.h"
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
 #include "platform/motion/Tween.h"
-#include "platform/scenes/MovieClip.h"
 #include "platform/scenes/Scenes.h"
 
 DESCRIBE(LoadManager, loadOverlay, loadIcon, loadIconShadow, iconAnimator, iconShadowAnimator)
@@ -20,8 +20,7 @@ void LoadManager::OnStarted() {
 std::string LoadManager::GetCurrentScene() const { return Scenes::Current(); }
 
 void LoadManager::ToggleAnimation(bool isActive) {
-  for (const Ref<MovieClip>& animator : {iconAnimator, iconShadowAnimator})
-    if (animator) animator->speed = isActive ? 0.2f : 0;
+  iconAnimator->speed = iconShadowAnimator->speed = isActive ? 0.2f : 0;
 }
 
 // ---------------------------------------------------------------- scenes
@@ -85,10 +84,13 @@ void LoadManager::FadeTo(float overlay, float icon, float shadow, Ease ease) {
 Co LoadManager::CoHideLoadOverlay(int, bool isWaitOverlay) {
   if (use == Use::SceneLeaves) co_return;
   use = Use::None;
+  // A run that begins again takes away an overlay that nobody has shown: the icon doesn't flash up then.
+  if (loadOverlay->object->IsSwitchedOn() || !isWaitOverlay) {
+    loadIcon->SetAlpha(1);
+    loadIconShadow->SetAlpha(shadowAlpha);
+  }
   loadOverlay->object->SetActive(true);
   if (!isWaitOverlay) loadOverlay->SetAlpha(1);
-  loadIcon->SetAlpha(1);
-  loadIconShadow->SetAlpha(shadowAlpha);
   FadeTo(0, 0, 0, Ease::InSine);
   const int mine = fades;
   co_await Seconds(fadeSeconds);

@@ -6,7 +6,7 @@
 #include "platform/objects/Component.h"
 
 class Image;
-class MovieClip;
+class SpriteAnimator;
 
 // Changes scenes behind a fading overlay, and dims the screen with it while the game waits for something
 // (WaitOverlay.h). The run's scene takes the overlay away itself, when its first cards are ready. Each fade
@@ -14,7 +14,7 @@ class MovieClip;
 class LoadManager : public Manager<LoadManager> {
  public:
   Ref<Image> loadOverlay, loadIcon, loadIconShadow;
-  Ref<MovieClip> iconAnimator, iconShadowAnimator;
+  Ref<SpriteAnimator> iconAnimator, iconShadowAnimator;
   bool canLoad = true;
 
   void LoadScene(std::string scene, int layer);

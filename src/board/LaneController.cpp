@@ -103,9 +103,9 @@ Co LaneController::CoAddCardToLane(Ref<Card> card, bool wasGlovesMove) {
   card->currentPlayerCardSlot = nullptr;
   card->cardUI->ToggleDrag(false);
   if (const Ref<SceneObject> slot = SlotFor(card))
-    TweenPosition(card->object, slot->Position(), 0.2f)->SetEase(Ease::InSine);
+    TweenOnto(card->object, slot, 0.2f)->SetEase(Ease::InSine);
   co_await Seconds(0.2f);
-  if (const Ref<SceneObject> slot = SlotFor(card)) card->object->SetParent(slot);
+  if (const Ref<SceneObject> slot = SlotFor(card)) card->cardUI->LieIn(slot);
   if (wasGlovesMove) ShowFx("GLOVE_FX", card);
 
   const int index = currentLaneCards.IndexOf(card);

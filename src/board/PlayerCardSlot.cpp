@@ -54,9 +54,9 @@ void PlayerCardSlot::RestoreCardToSlot(Ref<Card> card) {
 
 Co PlayerCardSlot::CoAddCardToSlot(Ref<Card> card) {
   currentCard = card;
-  TweenPosition(card->object, cardSlot->Position(), 0.2f)->SetEase(Ease::InSine);
+  TweenOnto(card->object, cardSlot, 0.2f)->SetEase(Ease::InSine);
   co_await Seconds(0.2f);
-  card->object->SetParent(cardSlot);
+  card->cardUI->LieIn(cardSlot);
   card->object->SetLocalScale(1);
   card->currentPlayerCardSlot = this;
   card->cardSlotType = Card::CardSlotType::playerSlotCard;

@@ -148,9 +148,8 @@ void CardUI::LieIn(Ref<SceneObject> slot) {
 
 void CardUI::GlideFrom(Vector3 place) {
   if (!App::IsDrawing() || card->isHidden) return;  // a hidden card may turn up any moment, on its place
-  const Vector3 end = object->Position();
   object->SetPosition(place);
-  glide = TweenPosition(object, end, 0.2f)->SetEase(Ease::InOutSine);
+  glide = TweenLocalPosition(object, {}, 0.2f)->SetEase(Ease::InOutSine);
 }
 
 // ---------------------------------------------------------------- leaving

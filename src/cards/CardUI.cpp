@@ -407,16 +407,13 @@ void CardUI::ToggleCardSide(bool isHidden) {
 void CardUI::UpdateStickerUI() {
   const List<Ref<SceneObject>> boxes =
       card->stickers.Select([](const Ref<StickerController>& sticker) { return sticker->object; });
-  const auto layFlat = [](const Ref<SceneObject>& sticker) {
+  for (const Ref<SceneObject>& sticker : boxes) {  // they come from the pool, or the card is in flight
+    sticker->SetParent(stickerUI, false);
+    sticker->SetLocalPosition({});
+    sticker->SetLocalAngles({});
     sticker->SetLocalScale(1);
-    sticker->SetLocalPosition({sticker->LocalPosition().x, sticker->LocalPosition().y, 0});
-  };
-  for (const Ref<SceneObject>& sticker : boxes) {
-    sticker->SetParent(stickerUI);
-    layFlat(sticker);
   }
   PlaceSticker(stickerUI, boxes);
-  for (const Ref<SceneObject>& sticker : boxes) layFlat(sticker);
 }
 
 void CardUI::PlaceSticker(Ref<SceneObject> area, const List<Ref<SceneObject>>& stickers) {

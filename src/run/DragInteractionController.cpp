@@ -394,12 +394,12 @@ Co DragInteractionController::CoResetDrag(bool shouldUpdateBoardstate) {
   Game().currentlyDraggedCard = nullptr;
   ToggleDragPreview(false);
   if (const Ref<SceneObject> home = Home()) {
-    TweenPosition(object, home->Position(), 0.2f)->SetEase(Ease::InOutSine);
+    TweenOnto(object, home, 0.2f)->SetEase(Ease::InOutSine);
     TweenLocalAngles(object, {}, 0.2f)->SetEase(Ease::InOutSine);
     co_await Seconds(0.2f);
     card->cardUI->ToggleDrag(false);
     co_await Seconds(0.2f);
-    object->SetParent(home);
+    card->cardUI->LieIn(home);
   }
   AllowPlay();
   if (shouldUpdateBoardstate && !IsLessonInCharge({6, 7, 9, 10, 12, 16}))

@@ -305,8 +305,7 @@ Co CardAbilityController::CoDeny(Ref<Card> spellCard, Ref<LaneController> target
   const Ref<Card> targetCard = targetLane->TopCard();
   if (!targetCard) co_return;
   Bounce(targetCard);
-  targetLane->RemoveCardFromLane(targetCard);
-  targetLane->InsertCardToLane(targetCard, 0, true);
+  PushToBack(targetCard);
   if (targetCard->isAttackable) {
     const int damage = (targetLane->currentLaneCards.Count() - 1) * AmountOf(spellCard);
     ShowFx("DEAL_DAMAGE_FX", targetCard);

@@ -205,7 +205,7 @@ Co CoRevealBy(ItemName item, List<Ref<Card>> cards) {
 Co CoLayBack(Ref<Card> spellCard, Ease ease) {
   const Ref<SceneObject> place = spellCard->currentPlayerCardSlot->cardSlot;
   spellCard->cardUI->ToggleDrag(false);
-  TweenPosition(spellCard->object, place->Position(), 0.2f)->SetEase(ease);
+  TweenOnto(spellCard->object, place, 0.2f)->SetEase(ease);
   co_await Seconds(0.3f);
-  spellCard->object->SetParent(place);
+  spellCard->cardUI->LieIn(place);
 }

@@ -287,10 +287,8 @@ Co StickerAbilityController::CoDecreaseCardActions(Ref<Card> card) {
 Co StickerAbilityController::CoCheckForPushAfterMove() {
   for (const Ref<Card>& card : Spells().GetAllRevealedLaneCards()) {
     if (!card->HasSticker(StickerName::PushAfterMoveDown)) continue;
-    const Ref<LaneController> lane = card->currentLane;
     Bounce(card);
-    lane->RemoveCardFromLane(card);
-    lane->InsertCardToLane(card, 0, true);
+    PushToBack(card);
   }
   co_await NextFrame();
 }

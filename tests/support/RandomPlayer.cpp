@@ -1,5 +1,6 @@
 #include "support/RandomPlayer.h"
 
+#include <cmath>
 #include <set>
 
 #include "board/BoardController.h"
@@ -10,8 +11,10 @@
 #include "items/InventoryController.h"
 #include "platform/base/Json.h"
 #include "platform/device/Loop.h"
+#include "platform/motion/Tween.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "spells/StickerController.h"
 
 // ---------------------------------------------------------------- the board as a text
 
@@ -161,6 +164,11 @@ bool RandomPlayer::PlayMove() {
 
 // ---------------------------------------------------------------- what always holds
 
+static bool IsFlat(const SceneObject& object) {
+  const Vector3 angles = object.LocalAngles();
+  return std::abs(std::remainder(angles.x, 360.0f)) + std::abs(std::remainder(angles.y, 360.0f)) < 1;
+}
+
 void RandomPlayer::Check() {
   if (run.IsOver()) return;
   const auto fail = [&](const std::string& what) { problem += what + "\n"; };
@@ -173,6 +181,11 @@ void RandomPlayer::Check() {
     if (card->value < 0 || card->health < 0) fail(name + " is below 0");
     if (card->isDead) fail(name + " is dead");
     if (!card->object->IsActive()) fail(name + " is switched off");
+    const bool isAtRest = !HasTweens(card->object);
+    if (isAtRest && card->object->LocalPosition().Length() > 1) fail(name + " lies beside its place");
+    if (!IsFlat(*card->object)) fail(name + " stands edge-on");
+    for (const Ref<StickerController>& sticker : card->stickers)
+      if (!IsFlat(*sticker->object)) fail(name + " has a sticker that stands edge-on");
   };
   for (int i = 0; i < 4; ++i) {
     const Ref<LaneController> lane = Board().lanes[i];

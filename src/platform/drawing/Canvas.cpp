@@ -8,7 +8,7 @@ DESCRIBE(CanvasGroup, alpha, isHitByPointer, isInteractable, ignoresParents)
 DESCRIBE(RectMask, left, bottom, right, top)
 
 void Canvas::OnCreated() {
-  if (object->Parent()) return;
+  if (const Ref<SceneObject> parent = object->Parent(); parent && parent->GetInParents<Canvas>()) return;
   const auto fillScreen = [this] { object->SetSize(Screen::Size()); };
   object->SetLocalScale(1 / SceneObject::canvasUnitsPerWorldUnit);
   fillScreen();
@@ -27,7 +27,7 @@ void CanvasGroup::SetAlpha(float to) {
   Stage::PictureChanged();
 }
 
-bool CanvasGroup::Allow(const SceneObject& object, bool CanvasGroup::* flag) {
+bool CanvasGroup::Allow(const SceneObject& object, bool CanvasGroup::*flag) {
   for (Ref<CanvasGroup> group = object.GetInParents<CanvasGroup>(); group;) {
     if (group->IsEnabled() && !((*group).*flag)) return false;
     const Ref<SceneObject> above = group->object->Parent();

@@ -3,8 +3,8 @@
 #include "platform/objects/Component.h"
 
 // A drawing layer. The scene's menus hang below the one tagged "UICanvas"; a canvas below another one is
-// drawn at the place its order says, before or after its surroundings, when `hasOwnOrder` is set. One without
-// a parent takes the size of the screen, and its scale makes what is below it count in canvas units.
+// drawn at the place its order says, before or after its surroundings, when `hasOwnOrder` is set. The
+// outermost one takes the size of the screen, and its scale makes what is below it count in canvas units.
 class Canvas : public Component {
  public:
   Canvas() : Component(Role::Canvas) {}
@@ -29,7 +29,7 @@ class CanvasGroup : public Component {
   bool ignoresParents = false;  // groups above it don't count
 
   // Whether all groups that count for an object have the flag set: `isHitByPointer` or `isInteractable`.
-  static bool Allow(const SceneObject& object, bool CanvasGroup::* flag);
+  static bool Allow(const SceneObject& object, bool CanvasGroup::*flag);
 
   FIELDS(CanvasGroup)
 

@@ -94,6 +94,8 @@ class TweenSequence {
 
 // ---- positions: in the world, in the parent, from the anchors
 Held<Tween> TweenPosition(Ref<SceneObject> object, Vector3 to, float seconds);
+Held<Tween> TweenOnto(Ref<SceneObject> object, Ref<SceneObject> place,
+                      float seconds);  // also while that moves
 Held<Tween> TweenLocalPosition(Ref<SceneObject> object, Vector3 to, float seconds);
 Held<Tween> TweenLocalX(Ref<SceneObject> object, float to, float seconds);
 Held<Tween> TweenLocalY(Ref<SceneObject> object, float to, float seconds);

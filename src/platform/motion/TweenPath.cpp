@@ -1,5 +1,13 @@
 #include "platform/motion/Tween.h"
 
+Held<Tween> TweenOnto(Ref<SceneObject> object, Ref<SceneObject> place, float seconds) {
+  return Tween::Custom(object, seconds, [object, place]() -> Tween::Step {
+    return [object, place, from = object->Position()](float part) {
+      if (place) object->SetPosition(Lerp(from, place->Position(), part));
+    };
+  });
+}
+
 Held<Tween> TweenLocalMoveBy(Ref<SceneObject> object, Vector3 by, float seconds) {
   return Tween::Custom(object, seconds, [object, by]() -> Tween::Step {
     return [object, by, done = Vector3()](float part) mutable {

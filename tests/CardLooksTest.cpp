@@ -1,0 +1,59 @@
+#include <gtest/gtest.h>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/LaneController.h"
+#include "board/PlayerCardSlot.h"
+#include "platform/motion/Tween.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "spells/StickerController.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+struct CardLooksTest : testing::Test, RunFixture {
+  void SetUp() override {
+    Begin();
+    EmptyBoard();
+  }
+
+  // As a blow does it, but the table is still beside its place when a card flies off.
+  static void ShakeTable() {
+    for (const Ref<SceneObject>& part : Game().shakeAnchors) {
+      const Vector2 place = part->AnchoredPosition();
+      part->SetAnchoredPosition(place + Vector2{20, -15});
+      TweenAnchoredPosition(part, place, 0.1f);
+    }
+  }
+};
+
+TEST_F(CardLooksTest, WhatFliesWhileTheTableShakesLiesInItsSlot) {
+  Put(2, CardClass::potion, 2);
+  const Ref<Card> coin = Put(0, CardClass::coin, 3), sword = Put(1, CardClass::sword, 4),
+                  monster = Put(2, CardClass::monster, 9);
+  ShakeTable();
+  EXPECT_TRUE(Move(coin, 3).wasSuccessful);
+  ShakeTable();
+  EXPECT_TRUE(Move(sword, SlotType::rightHand).wasSuccessful);
+  PutSpell(SpellName::Deny);
+  ShakeTable();
+  EXPECT_TRUE(Move(In(SlotType::leftHand), 2).wasSuccessful);
+  Wait(1);
+  for (const Ref<Card>& card : {coin, sword, monster}) {
+    EXPECT_LT(card->object->LocalPosition().Length(), 0.1f) << card->object->name;
+    EXPECT_EQ(card->object->Parent(), card->currentLane
+                                          ? card->currentLane->cardSlots[card->lanePositionIndex]
+                                          : card->currentPlayerCardSlot->cardSlot);
+  }
+}
+
+TEST_F(CardLooksTest, AStickerLiesFlatOnACardInFlight) {
+  const Ref<Card> monster = Put(0, CardClass::monster, 3);
+  monster->object->SetLocalAngles({-80, -50, 2});
+  AddSticker(monster, StickerName::HealBlock);
+  EXPECT_EQ(monster->stickers.First()->object->LocalAngles(), Vector3());
+  EXPECT_EQ(monster->stickers.First()->object->LocalPosition().z, 0);
+}
+
+}  // namespace
