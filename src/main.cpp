@@ -4,14 +4,18 @@
 #include <exception>
 #include <filesystem>
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "app/PlayerSettings.h"
+#include "debug/Sample.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/base/Preferences.h"
 #include "platform/device/Loop.h"
 #include "platform/device/Window.h"
 #include "platform/scenes/Template.h"
+#include "platform/text/Localization.h"
 #include "run/RunStart.h"
 
 namespace {
@@ -53,11 +57,14 @@ void PrintHelp(const List<Option>& options) {
 
 int main(int count, char** arguments) {
   Loop::Options run;
+  const Sample* sample = nullptr;
+  std::string language;
   const List<Option> options{
-      {"--show", "NAME", "a template of content/templates instead of the game",
+      {"--show", "NAME", "a menu full of samples, or any template of content/templates",
        [&](const std::string& value) {
-         run.show = value;
-         return Template::Exists(value) ? "" : "there is no template '" + value + "'";
+         sample = Sample::Find(value);
+         if (!sample) run.show = value;
+         return sample || Template::Exists(value) ? "" : "there is no template '" + value + "'";
        }},
       {"--scene", "NAME", "begin with another scene: MainScene, MapScene, GameScene",
        [&](const std::string& value) {
@@ -77,6 +84,11 @@ int main(int count, char** arguments) {
        [&](const std::string& value) {
          RunStart::wanted.isAsked = true;
          return ReadNumber(value, RunStart::wanted.seed, INT_MAX) ? "" : "'" + value + "' is no whole number";
+       }},
+      {"--language", "NAME", "as if chosen in the settings: English, German, Japanese, ...",
+       [&](const std::string& value) {
+         language = value;
+         return Localization::Languages().Contains(value) ? "" : "there are no texts in '" + value + "'";
        }},
       {"--picture", "FILE", "draw no window but a PNG file, and end",
        [&](const std::string& value) {
@@ -100,11 +112,15 @@ int main(int count, char** arguments) {
 
   // The start scene makes the managers itself; whatever else is opened needs them all the same.
   run.onStarted = [&] {
+    if (!language.empty()) Preferences::Game().SetString("language", language);
     if (run.show.empty() && run.scene == "SplashScene") return;
     LogOutput::SetEnabled(false);
     Create("Managers");
     PlayerSettings::Apply();
-    RunStart::wanted.SetUp();
+    if (sample)
+      sample->SetUp();
+    else
+      RunStart::wanted.SetUp();
   };
 
   for (int i = 1; i < count; ++i) {
@@ -115,6 +131,13 @@ int main(int count, char** arguments) {
     if (++i == count) return Refuse(name + " needs a value: " + options[index].value);
     if (const std::string problem = options[index].take(arguments[i]); !problem.empty())
       return Refuse(problem);
+  }
+
+  std::optional<SampleFolder> ownFolder;
+  if (sample) {
+    ownFolder.emplace();
+    run.scene = sample->Scene();
+    run.isReady = [sample] { return sample->Show(); };
   }
 
   try {

@@ -101,8 +101,13 @@ int Loop::Run(const Options& options) {
   else
     Scenes::Show(options.show);
 
+  constexpr Clock::Micros frame = 1000000 / 60;
+  if (options.isReady) {
+    isSeen = false;
+    while (!isQuitting && !options.isReady()) Frame(frame);
+    isSeen = true;
+  }
   if (isPicture) {
-    constexpr Clock::Micros frame = 1000000 / 60;
     const int64_t frames = std::max<int64_t>(2, Clock::ToMicros(options.pictureAfter) / frame);
     for (int64_t i = 1; i <= frames && !isQuitting; ++i) {
       isSeen = i == frames;  // nobody looks at those before

@@ -16,6 +16,8 @@ class Loop {
     float pictureAfter = 0;           // seconds of play before it
     Vector2 pixels{1080, 1920};       // of the window or the picture
     std::function<void()> onStarted;  // the game's own start, before the first scene
+    // Asked before each frame until it says yes: what leads up to that moment is played unseen, at once.
+    std::function<bool()> isReady;
   };
   static int Run(const Options& options);  // the process's exit status
 

@@ -1,0 +1,94 @@
+#include "debug/Sample.h"
+
+#include <filesystem>
+
+#include "board/GameDataManager.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Clock.h"
+#include "platform/base/Files.h"
+#include "platform/scenes/Scenes.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+
+namespace {
+
+List<const Sample*>& All() {
+  static List<const Sample*> all;
+  return all;
+}
+
+// He owns two of three spells and items, half of his heroes' item slots, and some gold.
+void FillPlayer() {
+  PersistentDataManager& player = *PersistentDataManager::Instance;
+  Unlocks& owned = *player.unlocks;
+  const auto give = [](auto& list, auto name) {
+    if (!list.Contains(name)) list.Add(name);
+  };
+  int count = 0;
+  for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true))
+    if (++count % 3) give(owned.unlockedSpellCards, spell->cardName);
+  for (const Held<InventoryItemData>& item : GameDataManager::Instance->GetAllNonClassItems())
+    if (++count % 3) give(owned.unlockedItems, item->inventoryItemName);
+  for (const Held<HeroData>& hero : GameDataManager::Instance->GetAllHeroes()) {
+    give(owned.unlockedHeroes, hero->heroName);
+    if (const Held<HeroProgressionData> progress = owned.ProgressionOf(hero->heroName))
+      progress->unlockedSlotIndexes = {0, 1, 2};
+  }
+  owned.pouchState->currentFill = 140;
+  player.Save();
+}
+
+}  // namespace
+
+Sample::Sample(std::string name, const RunStart& run, std::function<void()> show)
+    : name(std::move(name)), scene("GameScene"), run(run), show(std::move(show)) {
+  All().Add(this);
+}
+
+Sample::Sample(std::string name, const std::string& scene, std::function<void()> show)
+    : name(std::move(name)), scene(scene), show(std::move(show)) {
+  All().Add(this);
+}
+
+const Sample* Sample::Find(const std::string& name) {
+  const int index = All().FindIndex([&](const Sample* sample) { return sample->name == name; });
+  return index < 0 ? nullptr : All()[index];
+}
+
+List<std::string> Sample::Names() {
+  List<std::string> names = All().Select([](const Sample* sample) { return sample->name; });
+  std::sort(names.begin(), names.end());
+  return names;
+}
+
+void Sample::SetUp() const {
+  Chance::SetSeed(1);
+  FillPlayer();
+  const int seed = RunStart::wanted.seed;
+  RunStart::wanted = run;
+  RunStart::wanted.seed = seed != 0 ? seed : 1;
+  RunStart::wanted.SetUp();
+}
+
+bool Sample::Show() const {
+  const bool isReady =
+      scene == "GameScene" ? GameController::Instance && Game().canPlay : Clock::Seconds() > 2;
+  if (!isReady || Scenes::Current() != scene) return false;
+  show();
+  return true;
+}
+
+// ---------------------------------------------------------------- files
+
+SampleFolder::SampleFolder() {
+  path = std::filesystem::temp_directory_path() / "brindlemoor-sample-XXXXXX";
+  if (mkdtemp(path.data())) Files::SetFolder(path);
+}
+
+SampleFolder::~SampleFolder() {
+  Files::WaitForDisk();
+  Files::SetFolder("");
+  std::error_code ignored;
+  std::filesystem::remove_all(path, ignored);
+}
