@@ -40,8 +40,8 @@ class SpellTest : public testing::Test, public RunFixture {
 
 // The spell lies in a free hand, the left one first, and costs one of three actions.
 const Row rows[] = {
-    {Sharpen, onHero, "s2 | c1? m5 | c9 | / - s4 -", "s5 | c1? m5 | c9 | / - s7 - / 10 $0 !2"},
-    {Sharpen, onHero, "s2? s1 | c9 | | / - - s4", "s2? s4 | c9 | | / - - s7 / 10 $0 !2"},
+    {Sharpen, onHero, "s2 | c1? m5 | c9 | / - s4 -", "s7 | c1? m5 | c9 | / - s9 - / 10 $0 !2"},
+    {Sharpen, onHero, "s2? s1 | c9 | | / - - s4", "s2? s6 | c9 | | / - - s9 / 10 $0 !2"},
     {Bash, onHero, "m6 | c3 m5 | s2 | / - h4 -", "m2 | c3 m1 | s2 | / - h4 - / 10 $0 !2"},
     {Bash, onHero, "m6 | c9 | | / s4 - -", "m6 | c9 | | / s4 - - / 10 $0 !2"},
     {Bloodgold, 0, "m6 | c9 | |", "c6+ | c9 | | / - - - / 10 $0 !2"},
@@ -51,12 +51,12 @@ const Row rows[] = {
     {Horn, onHero, "m5 c1 m4 | c9 | |", "m4 m2 c1 | c9 | | / - - - / 10 $0 !2"},
     {Horn, onHero, "m9 m8 m7 | c9 | |", "m7 m8 m6 | c9 | | / - - - / 10 $0 !2"},
     {Horn, onHero, "m5? c1 | c9 | |", "m5? c1 | c9 | | / - - - / 10 $0 !2"},
-    {Pickpocket, 0, "m5 | c9 | |", "m2 | c9 | | / - - - / 10 $3 !2"},
+    {Pickpocket, 0, "m7 | c9 | |", "m2 | c9 | | / - - - / 10 $5 !2"},
     {Pickpocket, 0, "m2 | c9 | |", "| c9 | | / x - - / 10 $2 !2"},
-    {Pickpocket, 0, "m3 | c9 | |", "| c9 | | / - - - / 10 $3 !2"},
+    {Pickpocket, 0, "m5 | c9 | |", "| c9 | | / - - - / 10 $5 !2"},
     {Meditate, onHero, "m5 | c9 | | / - - s2", "m2 | c9 | | / - - s5 / 13 $3 !2"},
-    {Impale, 0, "m9 c1 m5 | c9 | |", "m5 c1 m3 | c9 | | / - - - / 10 $0 !2"},
-    {Vision, onHero, "m2? m3 | c9? c1 | |", "m2 m3 | c9 c1 | | / - - - / 11 $0 !2"},
+    {Impale, 0, "m9 c1 m5 | c9 | |", "m3 c1 m2 | c9 | | / - - - / 10 $0 !2"},
+    {Vision, onHero, "m2? m3 | c9? c1 | |", "m2 m3 | c9 c1 | | / - - - / 13 $0 !2"},
     {Deny, 0, "c1 c2 m9 | c9 | |", "m5 c1 c2 | c9 | | / - - - / 10 $0 !2"},
     {Cleave, 1, "m5 c1 | c9 | m4 |", "m2 c1 | c9 | m1 | / - - - / 10 $0 !2"},
     {Siphon, onHero, "m5 | m1 | c9 | / - - - / 5", "m3 | | c9 | / - - - / 9 $0 !2"},
@@ -107,7 +107,7 @@ const Row rows[] = {
     {Greed, 0, "c2 c3 | m9 | c9 |", "c2 c3 | m4 | c9 | / - - - / 10 $0 !2"},
     {Greed, 0, "c2 | m9 c1 | |", "c2 | m7 c1 | | / - - - / 10 $0 !2"},
     {Greed, 0, "c5? s1 | m9 | |", "c5? s1 | m9 | | / - - - / 10 $0 !2"},
-    {Discover, 0, "s1? m2? c3 | c9 | |", "s3 m2 c3 | c9 | | / - - - / 10 $0 !2"},
+    {Discover, 0, "s1? m2? c3 | c9 | |", "s5 m2 c3 | c9 | | / - - - / 10 $0 !2"},
     {Splinter, 0, "s2 | m9 | c9 |", "| m5 | c9 | / - - - / 10 $0 !2"},
     {Splinter, 0, "c3 | m9 m8 | c9 |", "| m3 m2 | c9 | / - - - / 10 $0 !2"},
     {Spark, 0, "m7 | m6 | m9 |", "m2 | m4 | m9 | / - - - / 10 $0 !2"},
@@ -203,7 +203,7 @@ TEST_F(SpellTest, ThoseWithLuck) {
   for (int i = 0; i < 4; ++i) Board().deck.Add(New<CardData>(CardClass::monster, 5));
   Cast(Peek, onHero);
   for (const Ref<Card>& monster : Spells().GetAllCardsOfType(CardClass::monster, true))
-    EXPECT_EQ(monster->value, 3);
+    EXPECT_EQ(monster->value, 1);
   EXPECT_FALSE(Spells().GetAllCardsOfType(CardClass::monster, true).IsEmpty());
 
   LayOut(*this, "m3 | c2 s4 | |");
@@ -261,7 +261,7 @@ TEST_F(SpellTest, SpentCardsComeBack) {
   };
   for (const Spent& row : {Spent{Replenish, "c9 | | | / - s7 - / 10 $0 !2"},
                            {Strength, "c9 | | | / - s6 - / 10 $0 !2"},
-                           {Sharpen, "c9 | | | / - s3~ - / 10 $0 !2"}}) {
+                           {Sharpen, "c9 | | | / - s5~ - / 10 $0 !2"}}) {
     LayOut(*this, "c9 | | | / - s7 -");
     const Ref<Card> sword = In(SlotType::rightHand);
     sword->SetCardValue(0);
