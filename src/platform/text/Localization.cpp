@@ -143,10 +143,8 @@ std::string Localization::DeviceLanguage() {
   static const std::map<std::string, std::string> names = {
       {"en", "English"},  {"de", "German"}, {"es", "Spanish"}, {"pt", "Portuguese"}, {"ru", "Russian"},
       {"ja", "Japanese"}, {"fr", "French"}, {"it", "Italian"}, {"ko", "Korean"}};
-  if (code == "zh")
-    return country == "CN" || country == "SG"                      ? "ChineseSimplified"
-           : country == "TW" || country == "HK" || country == "MO" ? "ChineseTraditional"
-                                                                   : "Chinese";
+  const bool isTraditional = country == "TW" || country == "HK" || country == "MO";
+  if (code == "zh") return isTraditional ? "ChineseTraditional" : "ChineseSimplified";
   const auto name = names.find(code);
   return name == names.end() ? "Other" : name->second;
 }
