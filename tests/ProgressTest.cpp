@@ -6,58 +6,15 @@
 #include "platform/base/Json.h"
 #include "playerdata/GameTrackingData.h"
 #include "playerdata/PersistentDataManager.h"
-#include "support/RunFixture.h"
+#include "support/PlayerFixture.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {
 
 using enum GameMode::Mode;
-using Banner = NotificationManager::NotificationType;
-using AchievementName = AchievementData::AchievementName;
 using Variant = GameMode::ModeVariant;
 
-// A player who owns nothing yet, with all catalogues made.
-struct ProgressTest : testing::Test, RunFixture {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
-  GameDataManager& data = *GameDataManager::Instance;
-  Unlocks* unlocks = nullptr;
-
-  ProgressTest() { BeginAnew(); }
-  void BeginAnew() {
-    player.unlocks = New<Unlocks>();
-    player.highscores = New<Highscores>();
-    player.generalSaveData = New<GeneralSaveData>();
-    unlocks = player.unlocks.Get();
-    MakeCatalogues();
-    Banners();
-  }
-  void MakeCatalogues() {
-    player.SetupCollectionPacks();
-    player.SetupHeroProgressionData();
-    player.SetupModeUnlockData();
-    player.SetupAchievementSetData();
-    player.SetupCustomCardSetData();
-    player.SetupCardVariantData();
-  }
-  List<Banner> Banners() {
-    return std::exchange(NotificationManager::Instance->notificationQueue, {})
-        .Select([](const NotificationManager::Notification& notification) { return notification.type; });
-  }
-  int Progress() const { return player.generalSaveData->overallProgress; }
-  bool Has(AchievementName name) const {
-    return unlocks->achievementSets.Any([&](const Held<AchievementSetData>& set) {
-      return set->achievements.Any(
-          [&](const Held<AchievementData>& one) { return one->achievementName == name && one->isCompleted; });
-    });
-  }
-  void OwnSpells(int count) {
-    for (const auto& spell : data.GetAllNonClassCardAbilities(true))
-      if (--count >= 0) unlocks->unlockedSpellCards.Add(spell->cardName);
-  }
-  void OwnItems(int count) {
-    for (const auto& item : data.GetAllNonClassItems())
-      if (--count >= 0) unlocks->unlockedItems.Add(item->inventoryItemName);
-  }
+struct ProgressTest : testing::Test, PlayerFixture {
   Held<HeroProgressionData> Hero(HeroName name) { return unlocks->ProgressionOf(name); }
   bool Win(GameMode::Mode mode, int difficulty, int gold = 0, Variant variant = Variant::normal,
            int depth = 0, HeroName hero = HeroName::Froggo) {

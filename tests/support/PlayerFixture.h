@@ -1,0 +1,26 @@
+#pragma once
+#include "app/NotificationManager.h"
+#include "board/GameDataManager.h"
+#include "playerdata/PersistentDataManager.h"
+#include "support/RunFixture.h"
+
+using Banner = NotificationManager::NotificationType;
+using AchievementName = AchievementData::AchievementName;
+
+// A player who owns nothing yet, not even what everybody begins with, with all catalogues made.
+class PlayerFixture : public RunFixture {
+ public:
+  PlayerFixture() { BeginAnew(); }
+  void BeginAnew();
+  void MakeCatalogues();  // as at each start
+
+  PersistentDataManager& player = *PersistentDataManager::Instance;
+  GameDataManager& data = *GameDataManager::Instance;
+  Unlocks* unlocks = nullptr;
+
+  void OwnSpells(int count);  // without the heroes' own, in the order of the tables
+  void OwnItems(int count);
+  bool Has(AchievementName name) const;
+  int Progress() const { return player.generalSaveData->overallProgress; }
+  List<Banner> Banners();  // since the last question
+};
