@@ -8,6 +8,7 @@
 #include <string>
 
 #include "app/PlayerSettings.h"
+#include "debug/EconomySimulationController.h"
 #include "debug/Sample.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
@@ -59,6 +60,7 @@ int main(int count, char** arguments) {
   Loop::Options run;
   const Sample* sample = nullptr;
   std::string language;
+  int simulatedPlayers = 0;
   const List<Option> options{
       {"--show", "NAME", "a menu full of samples, or any template of content/templates",
        [&](const std::string& value) {
@@ -108,6 +110,10 @@ int main(int count, char** arguments) {
                              ReadNumber(value.substr(cross + 1), run.pixels.y, most) && run.pixels.y >= 1;
          return isSize ? "" : "'" + value + "' is no size, such as 1080x1920";
        }},
+      {"--simulate", "PLAYERS", "how long it takes players to own everything: for whoever sets prices",
+       [&](const std::string& value) {
+         return ReadNumber(value, simulatedPlayers, 1'000'000) ? "" : "'" + value + "' is no whole number";
+       }},
   };
 
   // The start scene makes the managers itself; whatever else is opened needs them all the same.
@@ -141,6 +147,7 @@ int main(int count, char** arguments) {
   }
 
   try {
+    if (simulatedPlayers > 0) return EconomySimulationController::SimulatePlayers(simulatedPlayers), 0;
     const bool isForcedToDraw = run.picture.empty() && !Window::HasDisplay();
     if (isForcedToDraw) {
       std::filesystem::create_directories("out");

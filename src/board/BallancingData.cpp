@@ -18,15 +18,16 @@ const List<int> BallancingData::shopFreeCurrencyOfferAmount{1};
 const List<int> BallancingData::discountPercentages{10, 20, 30};
 const List<int> BallancingData::catchUpFee{250, 250, 250, 300, 400, 500};
 
-int BallancingData::GetTieredPrice(int basePrice, int maxPurchases, int alreadyPurchased) {
+int BallancingData::GetTieredPrice(int basePrice, int maxPurchases, int alreadyPurchased, float slow,
+                                   float medium, float high) {
   const float part = float(alreadyPurchased) / float(maxPurchases);
   float multiplier = 1;
   if (part < 0.3f) {
-    multiplier += part * slowIncreaseValue;
+    multiplier += part * slow;
   } else if (part < 0.6f) {
-    multiplier += 0.3f * slowIncreaseValue + (part - 0.3f) * mediumIncreaseValue;
+    multiplier += 0.3f * slow + (part - 0.3f) * medium;
   } else {
-    multiplier += 0.3f * slowIncreaseValue + 0.3f * mediumIncreaseValue + (part - 0.6f) * highIncreaseValue;
+    multiplier += 0.3f * slow + 0.3f * medium + (part - 0.6f) * high;
   }
   return RoundToNearest5(RoundHalfEven(multiplier * float(basePrice)));
 }

@@ -27,6 +27,8 @@ struct BallancingData {
   static constexpr int challengeStartFee = 250, challengeRestartFee = 250, challengeRerollFee = 300;
   static constexpr int draftRerollFee = 300, chestSaveFee = 300, spellVariantOfferTreasureCost = 2;
 
-  static int GetTieredPrice(int basePrice, int maxPurchases, int alreadyPurchased);
+  static int GetTieredPrice(int basePrice, int maxPurchases, int alreadyPurchased,
+                            float slow = slowIncreaseValue, float medium = mediumIncreaseValue,
+                            float high = highIncreaseValue);
   static int RoundToNearest5(int price);
 };

@@ -16,4 +16,9 @@ struct ChestSpawnData : Record {
   FIELD(int, chestSpawnPityThreshold) = 4;
   FIELD(int, chestSpawnBaseChance) = 45;
   FIELD(int, chestSpawnBaseChanceIncreasePerAttempt) = 10;
+
+  bool CheckForChestSpawn();
+  ChestSpawnRewardType OpenChest();
+  bool IsRewardTypeAvailable(ChestSpawnRewardType type) const;  // to the real player, also in the simulation
+  ChestSpawnRewardType GiveReward(ChestSpawnRewardType rewardType);  // what it turns out to be
 };
