@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "board/GameDataManager.h"
+#include "debug/EconomySimulationController.h"
 #include "platform/base/DateTime.h"
 #include "platform/base/Json.h"
 #include "playerdata/ChallengesManager.h"
@@ -348,6 +349,29 @@ TEST_F(RewardsTest, GiftsForWhoComesBack) {
   const DateTime saved = ReturnRewardManager::ReadDateTime(save.lastReturnDateTimeString);
   EXPECT_TRUE(saved < now && saved > now.AddDays(-5));
   EXPECT_EQ(ReturnRewardManager::ReadDateTime("yesterday"), DateTime());
+}
+
+// ---------------------------------------------------------------- the tool for balancing
+
+TEST_F(RewardsTest, TheSimulationOfTheEconomyAlwaysEnds) {
+  const Held<EconomySimulationController> tool = New<EconomySimulationController>();
+  tool->Simulate();  // nobody plays
+  EXPECT_TRUE(tool->daysToComplete.IsEmpty());
+  tool->simulations = 3;
+  for (const int items : {50, 49, 7}) {  // the fourth item brings another one, which may be one too many
+    tool->itemCollectionMax = items;
+    tool->Simulate();
+    EXPECT_EQ(tool->daysToComplete.Count(), 3);
+  }
+
+  // Where there is nothing better to win, a chest gives gold, also when its turn has come.
+  for (const Held<CustomCardSetData>& set : unlocks->customCardSets) set->isCompleted = true;
+  const Held<ChestSpawnData> chest = New<ChestSpawnData>();
+  chest->rewardTypeDropChance = {1, 0, 100, 100, 100, 100, 100};
+  for (int opened = 1; opened <= 10; ++opened) {
+    EXPECT_EQ(chest->OpenChest(), ChestSpawnData::ChestSpawnRewardType::gold);
+    EXPECT_EQ(chest->pityCounter, opened % 10);
+  }
 }
 
 }  // namespace
