@@ -107,19 +107,14 @@ Co NotificationManager::CoDisplayDailyQuestProgressNotification(Notification not
 
 // Hands the quest's chest to those who show chests, and waits until all have been shown.
 Co NotificationManager::CoDailyQuestRewardAnimation() {
-  const auto chests = [] { return PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData; };
-  for (const Held<PendingChestUnlockData>& chest : chests()) {
+  for (const Held<PendingChestUnlockData>& chest :
+       PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData) {
     if (!chest->awaitingNotification || chest->chestSource != ChestManager::ChestSource::DailyQuest) continue;
     chest->awaitingNotification = false;
     PersistentDataManager::Instance->Save();
     break;
   }
-  co_await Until([chests] {
-    const auto isShown = [](const Held<PendingChestUnlockData>& chest) {
-      return !chest->awaitingNotification;
-    };
-    return !chests().Any(isShown) && !ChestManager::Instance->chestUnlockMenu;
-  });
+  co_await Until([] { return !ChestManager::IsShowingChests(); });
   co_await NextFrame();
   co_await NextFrame();
 }
