@@ -4,6 +4,7 @@
 
 #include "board/BallancingData.h"
 #include "board/GameDataManager.h"
+#include "debug/Sample.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
 #include "platform/device/Loop.h"
@@ -44,6 +45,7 @@ void EconomySimulationController::UsePricesOfTheGame() {
 }
 
 void EconomySimulationController::SimulatePlayers(int players) {
+  const SampleFolder folder;  // whoever runs this may also play
   Loop::StartWithoutScreen();
   LogOutput::SetEnabled(false);
   Create("Managers");
