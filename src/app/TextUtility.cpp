@@ -1,12 +1,11 @@
 #include "app/TextUtility.h"
 
 #include <cstdlib>
-#include <stdexcept>
 
 #include "board/BoardController.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
-#include "playerdata/Unlocks.h"
+#include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 
@@ -27,6 +26,14 @@ constexpr std::pair<const char*, const char*> colorsByTag[] = {
     {"#ColorCurse", "#654885"},
 };
 
+// What can be paid with an advert or otherwise; what the player can't afford is dim.
+std::string AdvertOr(int adverts, const char* colorTag, TextUtility::TextIcon icon, int amount, bool canPay) {
+  return "<color=white>" + TextUtility::GetIconForText(TextUtility::TextIcon::ads) + std::to_string(adverts) +
+         "<alpha=#FF></color> " + Localization::Get("button.or") +
+         " <color=" + TextUtility::GetColorByTag(colorTag) + ">" + (canPay ? "" : "<alpha=#55>") +
+         TextUtility::GetIconForText(icon) + std::to_string(amount) + "<alpha=#FF></color>";
+}
+
 std::string TitleAndText(std::string_view name) {
   return Localization::Get(std::string(name) + ".name") + "<br>" +
          Localization::Get(std::string(name) + ".desc");
@@ -42,11 +49,7 @@ std::string TextUtility::GetColorByTag(const std::string& colorTag) {
 
 Color TextUtility::HexToColor(std::string hex) {
   hex = Replace(Replace(hex, "0x", ""), "#", "");
-  const auto pair = [&](size_t index) {
-    if (hex.size() < index * 2 + 2) throw std::invalid_argument("no colour: " + hex);
-    return float(std::stoi(hex.substr(index * 2, 2), nullptr, 16)) / 255;
-  };
-  return {pair(0), pair(1), pair(2), hex.size() == 8 ? pair(3) : 1};
+  return Color::FromHex(("#" + (hex.size() == 8 ? hex : hex.substr(0, 6))).c_str());
 }
 
 std::string TextUtility::GetIconForText(TextIcon textIcon) {
@@ -89,8 +92,10 @@ std::string TextUtility::GetStickerDesc(const Held<StickerData>& stickerData) {
 
 std::string TextUtility::GetAdsDisplayTextWithCurrency(int adsAmount, int currencyAmount) {
   const bool canPay = PlayerUnlocks().pouchState->currentFill >= currencyAmount;
-  return "<color=white>" + GetIconForText(TextIcon::ads) + std::to_string(adsAmount) +
-         "<alpha=#FF></color> " + Localization::Get("button.or") + " <color=" + GetColorByTag("#ColorGold") +
-         ">" + (canPay ? "" : "<alpha=#55>") + GetIconForText(TextIcon::currency) +
-         std::to_string(currencyAmount) + "<alpha=#FF></color>";
+  return AdvertOr(adsAmount, "#ColorGold", TextIcon::currency, currencyAmount, canPay);
+}
+
+std::string TextUtility::GetAdsDisplayTextWithTreasure(int adsAmount, int treasureAmount) {
+  const bool canPay = PersistentDataManager::Instance->generalSaveData->treasure >= treasureAmount;
+  return AdvertOr(adsAmount, "#ColorSpell", TextIcon::treasure, treasureAmount, canPay);
 }

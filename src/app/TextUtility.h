@@ -18,4 +18,5 @@ struct TextUtility {
   static std::string GetItemDesc(InventoryItemData::InventoryItemName itemName);
   static std::string GetStickerDesc(const Held<StickerData>& stickerData);
   static std::string GetAdsDisplayTextWithCurrency(int adsAmount, int currencyAmount);
+  static std::string GetAdsDisplayTextWithTreasure(int adsAmount, int treasureAmount);
 };

@@ -1,0 +1,53 @@
+#include <gtest/gtest.h>
+
+#include "app/TextUtility.h"
+#include "board/GameDataManager.h"
+#include "platform/text/Localization.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/RunAccess.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+struct TextUtilityTest : testing::Test, RunFixture {};
+
+TEST_F(TextUtilityTest, ReadsColours) {
+  const auto rgba = [](const char* hex) {
+    const Color color = TextUtility::HexToColor(hex);
+    return Format("{0} {1} {2} {3}", List<float>{color.r, color.g, color.b, color.a}.Select([](float part) {
+      return std::to_string(RoundHalfEven(part * 255));
+    }));
+  };
+  EXPECT_EQ(rgba("#e8c780"), "232 199 128 255");
+  EXPECT_EQ(rgba("0xE8C78040"), "232 199 128 64");
+  for (const char* const wrong : {"", "#e8c7", "#golden"})
+    EXPECT_THROW(TextUtility::HexToColor(wrong), std::exception) << wrong;
+  EXPECT_EQ(TextUtility::GetColorByTag("#ColorGold"), "#e8c780");
+  EXPECT_EQ(TextUtility::GetColorByTag("#colorgold"), "");
+}
+
+TEST_F(TextUtilityTest, FillsNumbersIntoDescriptions) {
+  const Held<CardAbility> vision = GameDataManager::Instance->GetCardAbilityWithName(SpellName::Vision);
+  vision->cardAbilityAmount = 77;
+  const std::string text = TextUtility::GetCardAbilityDesc(vision);
+  EXPECT_TRUE(text.starts_with(Localization::Get("Vision.name") + "<br>")) << text;
+  EXPECT_NE(text.find("77"), std::string::npos) << text;
+
+  const Held<StickerData> sticker = GameDataManager::Instance->GetStickerOfType(StickerName::hoerni);
+  sticker->valueChangeAmount = -55;
+  EXPECT_NE(TextUtility::GetStickerDesc(sticker).find("55"), std::string::npos);
+  EXPECT_EQ(TextUtility::GetStickerDesc(sticker).find("-55"), std::string::npos);
+  EXPECT_EQ(TextUtility::GetItemDesc(ItemName::Crossbow).find('#'), std::string::npos);
+}
+
+TEST_F(TextUtilityTest, WhatThePlayerCantAffordIsDim) {
+  const auto isDim = [](const std::string& text) { return text.find("<alpha=#55>") != std::string::npos; };
+  PlayerUnlocks().pouchState->currentFill = 50;
+  PersistentDataManager::Instance->generalSaveData->treasure = 2;
+  EXPECT_FALSE(isDim(TextUtility::GetAdsDisplayTextWithCurrency(1, 50)));
+  EXPECT_TRUE(isDim(TextUtility::GetAdsDisplayTextWithCurrency(1, 51)));
+  EXPECT_FALSE(isDim(TextUtility::GetAdsDisplayTextWithTreasure(1, 2)));
+  EXPECT_TRUE(isDim(TextUtility::GetAdsDisplayTextWithTreasure(1, 3)));
+}
+
+}  // namespace
