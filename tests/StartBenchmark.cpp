@@ -11,6 +11,7 @@
 #include <fstream>
 #include <thread>
 
+#include "app/LoadManager.h"
 #include "platform/base/Log.h"
 #include "platform/device/Loop.h"
 #include "platform/device/Window.h"
@@ -18,6 +19,7 @@
 #include "platform/objects/App.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
+#include "run/RunStart.h"
 
 extern char** environ;
 
@@ -112,6 +114,36 @@ static void StartToMenu(benchmark::State& state) {
   }
 }
 BENCHMARK(StartToMenu)->UseManualTime()->Iterations(1)->Repetitions(5)->Unit(benchmark::kMillisecond);
+
+// From the last tap in the menus until the run's table is ready to be seen, in real time, less the third of a
+// second in which the menu fades out. Aim: 0.3 s.
+static Co CoMeasureWayToTable(std::shared_ptr<double> seconds) {
+  co_await Seconds(2);
+  const auto begin = std::chrono::steady_clock::now();
+  RunStart::wanted.Begin();
+  co_await Until([] { return Scenes::Current() == "GameScene"; });
+  const Ref<Image> overlay = LoadManager::Instance->loadOverlay;
+  co_await Until([overlay] { return overlay->Alpha() < 1; });  // it lifts
+  *seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count() - 0.3;
+  App::Quit();
+}
+static void MenuToTable(benchmark::State& state) {
+  Folder();
+  const auto seconds = std::make_shared<double>();
+  Loop::Options options;
+  options.scene = "MainScene";
+  options.onStarted = [&] {
+    Create("Managers");
+    const Ref<SceneObject> watcher = SceneObject::New("watcher");
+    watcher->SurviveSceneLoads();
+    Start(watcher->Add<Image>(), CoMeasureWayToTable(seconds));
+  };
+  for (auto _ : state) {
+    Loop::Run(options);
+    state.SetIterationTime(*seconds);
+  }
+}
+BENCHMARK(MenuToTable)->UseManualTime()->Iterations(1)->Repetitions(5)->Unit(benchmark::kMillisecond);
 
 // What a screen costs that nobody touches, in real time: the share of one processor that the game's own
 // thread uses. Aim: 2 %.
