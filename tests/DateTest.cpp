@@ -42,6 +42,23 @@ TEST(Date, OfAWebAnswer) {
     EXPECT_FALSE(DateTime::ParseHttp(text, date)) << text;
 }
 
+TEST(Date, OfTheWholeWorldsClock) {
+  DateTime::SetTestTime(DateTime::Of(2026, 12, 22, 9, 30), 3);
+  EXPECT_EQ(DateTime::Now().ToUtc(), DateTime::UtcNow());
+  DateTime::EndTestTime();
+  EXPECT_EQ(DateTime::Now().ToUtc().seconds / 60, DateTime::UtcNow().seconds / 60);
+  for (const auto& [text, utc] : std::initializer_list<std::pair<const char*, const char*>>{
+           {"2026-12-22T09:30:00", "2026-12-22T09:30:00Z"},
+           {"2026-12-22T09:30:00Z", "2026-12-22T09:30:00Z"},
+           {"2026-12-22T09:30:00.1234567+05:30", "2026-12-22T04:00:00Z"},
+           {"2026-12-22 23:30:00-01:00", "2026-12-23T00:30:00Z"},
+           {"2026-12-22", "2026-12-22T00:00:00Z"}}) {
+    DateTime date;
+    EXPECT_TRUE(DateTime::ParseUtc(text, date)) << text;
+    EXPECT_EQ(date.UtcText(), utc) << text;
+  }
+}
+
 TEST(Date, KnowsItsCalendar) {
   const DateTime date = DateTime::Of(2024, 12, 31, 17, 45, 9);
   EXPECT_EQ(date.DayOfYear(), 366);

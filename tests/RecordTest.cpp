@@ -34,6 +34,12 @@ struct Cellar : Tavern {
   RECORD(Cellar, Tavern)
   FIELD(int, barrels) = 3;
 };
+struct Chest : Record {
+  RECORD(Chest)
+  FIELD(AsText<Cellar>, cellar);
+  FIELD(std::string, key);
+};
+DESCRIBE_RECORD(Chest)
 DESCRIBE_RECORD(Tavern::Guest)
 DESCRIBE_RECORD(Tavern)
 DESCRIBE_RECORD(Cellar)
@@ -59,7 +65,7 @@ Held<Cellar> FullCellar() {
 
 constexpr auto fullText =
     R"({"gold":9007199254740993,"warmth":0.1,"share":0.3333333333333333,"isOpen":false,"mood":"rowdy",)"
-    R"("since":"2026-12-22T09:30:00","guests":[{"name":"Imp \"the\" \\ \n\u0001 ä 弓 🐸","mood":"merry",)"
+    R"("since":"2026-12-22T09:30:00Z","guests":[{"name":"Imp \"the\" \\ \n\u0001 ä 弓 🐸","mood":"merry",)"
     R"("drinks":1,"friendOf":null},null,{"name":"Imp \"the\" \\ \n\u0001 ä 弓 🐸","mood":"merry","drinks":1,)"
     R"("friendOf":null}],"moods":["merry","rowdy"],"prices":[],"songs":[null,"Ho"],"keeper":null,)"
     R"("barrels":-2147483648})";
@@ -73,10 +79,39 @@ TEST(Record, IsTheSameAfterWritingReadingAndCloning) {
   clone->guests[0]->drinks = 8;
   EXPECT_EQ(cellar->guests[0]->drinks, 1);
 
+  const auto chest = New<Chest>();
+  EXPECT_EQ(ToJson(chest), R"({"cellar":null,"key":null})");
+  chest->cellar = cellar;
+  EXPECT_EQ(ToJson(chest), R"({"cellar":)" + JsonText(fullText) + R"(,"key":null})");
+  EXPECT_EQ(ToJson(FromJson<Chest>(ToJson(chest))->cellar), fullText);
+
   EXPECT_EQ(ToJson(New<Tavern>()),
             R"({"gold":0,"warmth":0.5,"share":0,"isOpen":true,"mood":"calm","since":"0001-01-01T00:00:00",)"
             R"("guests":[],"moods":[],"prices":[5,7],"songs":null,)"
             R"("keeper":{"name":null,"mood":"merry","drinks":1,"friendOf":null}})");
+}
+
+TEST(Record, TellsWhatGotLostAndHasNoGapsAfterMending) {
+  const auto read = [](const std::string& json, Record& into) {
+    int lost = 0;
+    const bool isWhole = ReadJson(json, into, &lost);
+    return std::pair(isWhole, lost);
+  };
+  Chest chest;
+  EXPECT_EQ(read(R"({"cellar":"{\"gold\":4,\"rum\":1}","lock":{},"key":"old"})", chest), std::pair(true, 2));
+  EXPECT_EQ(chest.cellar->gold, 4);
+  EXPECT_EQ(read(R"({"key":"new","cellar":"{\"gold\":5,"})", chest), std::pair(false, 1));
+  EXPECT_EQ(chest.key, "new");
+  EXPECT_EQ(chest.cellar->gold, 4);  // a damaged text inside leaves what was there
+  EXPECT_EQ(read(R"({"key":"cut","cellar":"{\"go)", chest), std::pair(false, 0));
+  EXPECT_EQ(chest.key, "cut");
+
+  Tavern tavern;
+  read(R"({"keeper":null,"guests":[null,{"name":"Bo"},null,null,{"name":"Imp"},null]})", tavern);
+  FillGaps(tavern);
+  ASSERT_TRUE(tavern.keeper);
+  ASSERT_EQ(tavern.guests.Count(), 2);
+  EXPECT_EQ(tavern.guests[1]->name, "Imp");
 }
 
 // What stands in the text, what the record then holds, and how many lines the log got.

@@ -86,6 +86,10 @@ void GameDataManager::Init() {
 
 Co GameDataManager::CoInit() {
   isInit = false;
+  heroDataBase.Clear();
+  cardAbilityDataBase.Clear();
+  itemDataBase.Clear();
+  stickerDataBase.Clear();
   co_await CoCreateHeroDataBase();
   co_await CoCreateAbilityCardDataBase();
   co_await CoCreateItemDataBase();
@@ -116,7 +120,7 @@ Co GameDataManager::CoCreateHeroDataBase() {
       heroDataBase.Add(hero);
     }
   });
-  co_await NextFrame();
+  co_return;  // no wait: whoever is made after this manager finds the tables full
 }
 
 Co GameDataManager::CoCreateAbilityCardDataBase() {
@@ -130,13 +134,13 @@ Co GameDataManager::CoCreateAbilityCardDataBase() {
       cardAbilityDataBase.Add(spell);
     }
   });
-  co_await NextFrame();
+  co_return;
 }
 
 Co GameDataManager::CoCreateItemDataBase() {
   for (const auto name : ValuesOf<InventoryItemData::InventoryItemName>())
     if (name != InventoryItemData::InventoryItemName::Boots) itemDataBase.Add(New<InventoryItemData>(name));
-  co_await NextFrame();
+  co_return;
 }
 
 Co GameDataManager::CoCreateStickerDataBase() {
@@ -153,7 +157,7 @@ Co GameDataManager::CoCreateStickerDataBase() {
       stickerDataBase.Add(sticker);
     }
   });
-  co_await NextFrame();
+  co_return;
 }
 
 Held<HeroData> GameDataManager::GetHeroDataFromHeroName(HeroData::HeroName heroName) const {

@@ -72,16 +72,22 @@ bool ShopDiscountData::CheckForDiscount() {
   return true;
 }
 
+// A chapter stands at its own number. Those that a saved list lacks are open when the one before is done.
 void PersistentDataManager::SetupTutorialData() {
   constexpr int chapters = 25;
-  List<Held<TutorialChapterData>>& list = generalSaveData->tutorialData->tutorialChapterData;
-  if (!list.IsEmpty()) return;
+  List<Held<TutorialChapterData>>& saved = generalSaveData->tutorialData->tutorialChapterData;
+  List<Held<TutorialChapterData>> list;
   for (int i = 0; i < chapters; ++i) {
-    const Held<TutorialChapterData> chapter = New<TutorialChapterData>();
-    chapter->index = i;
-    chapter->isAvailable = i == 0;
+    Held<TutorialChapterData> chapter =
+        saved.Find([&](const Held<TutorialChapterData>& one) { return one->index == i; });
+    if (!chapter) {
+      chapter = New<TutorialChapterData>();
+      chapter->index = i;
+      chapter->isAvailable = i == 0 || list.Last()->isCompleted;
+    }
     list.Add(chapter);
   }
+  saved = list;
 }
 
 void PersistentDataManager::SetupWeeklyData() {

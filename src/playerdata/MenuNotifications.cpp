@@ -1,4 +1,8 @@
+#include <stdexcept>
+
 #include "live/InternetUtility.h"
+#include "platform/base/Log.h"
+#include "platform/scenes/Scenes.h"
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/PersistentDataManager.h"
 
@@ -64,9 +68,62 @@ void PersistentDataManager::RemoveMenuNotification(Type menuNotificationType, Ca
 
 // ---------------------------------------------------------------- after the start
 
-Co PersistentDataManager::CoCheckShopNotification() { co_return; }
-Co PersistentDataManager::CoCheckForVevozoCooldown() { co_return; }
-Co PersistentDataManager::CoCheckAchievements() { co_return; }
 bool PersistentDataManager::TryParseSavedDate(const std::string& s, DateTime& dt) {
-  return DateTime::Parse(s, dt);
+  const size_t from = s.find_first_not_of(" \t\r\n"), to = s.find_last_not_of(" \t\r\n");
+  dt = DateTime();
+  DateTime utc;
+  if (from == std::string::npos || !DateTime::ParseUtc(s.substr(from, to - from + 1), utc)) return false;
+  dt = utc;
+  return true;
+}
+
+// Several ask at once at the start: there is one request for all of them.
+Co PersistentDataManager::CoRequestCurrentDate() {
+  if (!internetUtility->isRequestingDate) {
+    internetUtility->isRequestingDate = true;
+    Start(this, internetUtility->CoRequestDate());
+  }
+  co_await Until([this] { return !internetUtility->isRequestingDate; });
+  if (internetUtility->requestingDatehasSucceeded) co_return;
+  internetUtility->currentDate = DateTime::Now();
+  internetUtility->requestingDatehasSucceeded = true;
+}
+
+Co PersistentDataManager::CoCheckShopNotification() {
+  if (!generalSaveData->hasShownTutorialIntroduction) co_return;
+  co_await CoRequestCurrentDate();
+  const DateTime now = internetUtility->currentDate.ToUtc();
+  const std::string& saved = generalSaveData->shopRefreshDateString;
+  DateTime refreshed;
+  const bool isReadable = TryParseSavedDate(saved, refreshed);
+  constexpr int64_t halfADay = 12 * 3600;
+  if (isReadable && now.seconds - refreshed.seconds < halfADay) co_return;
+  AddMenuNotification(Type::shop);
+  if (isReadable || saved.find_first_not_of(" \t\r\n") == std::string::npos) co_return;
+  LogError("Invalid shopRefreshDateString '" + saved + "'. Resetting.");
+  generalSaveData->shopRefreshDateString = now.UtcText();
+  Save();
+}
+
+// Managers that only read the date find one after this.
+Co PersistentDataManager::CoCheckForVevozoCooldown() { co_await CoRequestCurrentDate(); }
+
+namespace {
+
+class NextScene : public Pending {
+ public:
+  NextScene() {
+    Scenes::onLoaded.Join(this, [this](const std::string&) { End(); });
+  }
+};
+
+}  // namespace
+
+// What an older version didn't count yet.
+Co PersistentDataManager::CoCheckAchievements() {
+  while (Scenes::Current() != "MainScene") co_await New<NextScene>();
+  unlocks->CheckItemUnlockProgression();
+  unlocks->CheckSpellUnlockProgression();
+  CheckHeroProgression();
+  CheckForAllGameModesCompleted();
 }

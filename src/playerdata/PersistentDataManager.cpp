@@ -1,18 +1,21 @@
 #include "playerdata/PersistentDataManager.h"
 
+#include <cmath>
+
 #include "board/GameDataManager.h"
-#include "board/Names.h"
+#include "live/InternetUtility.h"
+#include "platform/base/Clock.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/base/Preferences.h"
-#include "platform/text/Localization.h"
 #include "run/SavedRunCheck.h"
+#include "shop/TavroIAPManager.h"
 
-DESCRIBE(PersistentDataManager)
+DESCRIBE(PersistentDataManager, internetUtility, loadManualSaveState)
 DESCRIBE_RECORD(PersistentDataManager::PersistentData)
 
-// ---------------------------------------------------------------- the save file
+// ---------------------------------------------------------------- the start
 
 void PersistentDataManager::Init() {
   isInit = false;
@@ -25,19 +28,38 @@ Co PersistentDataManager::CoInit() {
   highscores = New<Highscores>();
   unlocks = New<Unlocks>();
   gameState = New<GameState>();
+  ReadSaveFile();
+  // Whatever goes wrong now, the game must get on.
+  CallGuarded("the player's start", {}, [&] { MakeCatalogues(); });
+  CallGuarded("the player's start", {}, [&] { GrantStarterContent(); });
+
+  totalTime = generalSaveData->totalTimeSpendInGame;
+  sessionStartTime = float(Clock::Seconds());
+  StartTimerCoroutine();
+  isInit = true;
+  if (TavroIAPManager::Instance) TavroIAPManager::Instance->InitIAPManager();
+  Start(this, CoCheckAchievements());
+  Start(this, CoCheckShopNotification());
+  Start(this, CoCheckForVevozoCooldown());
+  co_await NextFrame();
+}
+
+void PersistentDataManager::ReadSaveFile() {
   std::string text;
   if (Files::Exists(saveFileName)) {
     if (Files::Read(saveFileName, text))
-      LoadSaveFileData(text);
+      TakeRecords(text, true);
     else
       LogError("the save file can't be read: the player begins anew");
+    return;
   }
-  MakeCatalogues();
-  GrantStarterContent();
-  isInit = true;
-  co_return;
+  text = Preferences::Game().GetString("persistenData");  // where an older version kept it
+  if (text.empty()) return;
+  if (!WriteSaveFile(text)) LogError("the older save can't be written into a file yet");
+  TakeRecords(text, true);
 }
 
+// In this order: some tables ask for those before them.
 void PersistentDataManager::MakeCatalogues() {
   generalSaveData->shopOfferData = New<ShopOfferData>();  // those of the file are never used
   SetupCurrencyPurchaseData();
@@ -55,50 +77,6 @@ void PersistentDataManager::MakeCatalogues() {
   SetupCardVariantData();
 }
 
-void PersistentDataManager::LoadSaveFileData(const std::string& saveJson) {
-  const Held<PersistentData> loaded = FromJson<PersistentData>(saveJson);
-  if (!loaded) {
-    Files::Write(saveFileName + ".unreadable", saveJson);  // the next save takes its place
-    LogError("the save file is damaged: it was set aside");
-    return;
-  }
-  persistentData = loaded;
-  const auto take = [](const std::string& json, auto& record) {
-    if (json.empty()) return;
-    if (auto read = FromJson<std::remove_reference_t<decltype(*record)>>(json)) record = read;
-  };
-  take(loaded->generalSaveDataData, generalSaveData);
-  take(loaded->highscoresData, highscores);
-  take(loaded->unlocksData, unlocks);
-  take(loaded->gameStateData, gameState);
-  SetDamagedRunsAside();
-  Save();
-  Log("Save loaded, progress now: " + std::to_string(generalSaveData->totalGamesPlayed));
-}
-
-void PersistentDataManager::SetDamagedRunsAside() {
-  List<Held<ActiveSaveGame>>& runs = generalSaveData->activeSaveGames;
-  for (int i = runs.Count() - 1; i >= 0; --i) {
-    const std::string problem = runs[i] ? ProblemOfSavedRun(*runs[i]) : "nothing is there";
-    if (problem.empty()) continue;
-    LogError("a saved run was set aside: " + problem);
-    if (runs[i]) Files::Write("damaged-run-" + std::to_string(i), ToJson(runs[i]));
-    runs.RemoveAt(i);
-  }
-}
-
-std::string PersistentDataManager::Save() {
-  if (!isInit) return "";
-  persistentData->generalSaveDataData = ToJson(generalSaveData);
-  persistentData->highscoresData = ToJson(highscores);
-  persistentData->unlocksData = ToJson(unlocks);
-  persistentData->gameStateData = ToJson(gameState);
-  const std::string text = ToJson(persistentData);
-  std::string path;
-  if (Files::Write(saveFileName, text, &path)) Preferences::Game().SetString("saveFilePath", path);
-  return text;
-}
-
 // What everybody owns from the first start on.
 void PersistentDataManager::GrantStarterContent() {
   const Held<HeroData> froggo = GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Froggo);
@@ -110,6 +88,83 @@ void PersistentDataManager::GrantStarterContent() {
     unlocks->UnlockSpellCard(spell, false);
 }
 
+// ---------------------------------------------------------------- the save file
+
+bool PersistentDataManager::LoadSaveFileData(const std::string& saveJson) {
+  if (!TakeRecords(saveJson, false)) return false;
+  Save();
+  return true;
+}
+
+// Takes over what the text holds. With `evenPartly`, records that can't be read stay as they are and the
+// others are taken; otherwise it is all or nothing. Whatever got lost on the way can still be found beside
+// the save.
+bool PersistentDataManager::TakeRecords(const std::string& saveJson, bool evenPartly) {
+  const Held<PersistentData> read = New<PersistentData>();
+  int lost = 0;
+  const bool isWhole = ReadJson(saveJson, *read, &lost);
+  if (!isWhole && !evenPartly) {
+    LogError("this save can't be loaded: the present one stays");
+    return false;
+  }
+  if (read->generalSaveDataData) lost += TakeOutDamagedRuns(read->generalSaveDataData->activeSaveGames);
+  FillGaps(*read);
+  if (!isWhole || lost > 0) KeepBeside(saveJson);
+
+  const auto take = [](const auto& record, auto& present) {
+    if (record) present = record;
+  };
+  take(read->generalSaveDataData, generalSaveData);
+  take(read->highscoresData, highscores);
+  take(read->unlocksData, unlocks);
+  take(read->gameStateData, gameState);
+  Log("Save loaded, progress now: " + std::to_string(generalSaveData->totalGamesPlayed));
+  return true;
+}
+
+int PersistentDataManager::TakeOutDamagedRuns(List<Held<ActiveSaveGame>>& runs) {
+  return runs.RemoveAll([](const Held<ActiveSaveGame>& run) {
+    const std::string problem = run ? ProblemOfSavedRun(*run) : "nothing is there";
+    if (!problem.empty()) LogError("a saved run can't go on: " + problem);
+    return !problem.empty();
+  });
+}
+
+// The next save takes the file's place, so a text that wasn't read completely gets a file of its own.
+void PersistentDataManager::KeepBeside(const std::string& saveJson) {
+  std::string kept;
+  for (int number = 1;; ++number) {
+    const std::string name = saveFileName + ".unreadable" + std::to_string(number);
+    if (!Files::Exists(name)) {
+      Files::Write(name, saveJson);
+      LogError("not all of the save could be read: it is kept as " + name);
+      return;
+    }
+    if (Files::Read(name, kept) && kept == saveJson) return;  // the app ended before it could save
+  }
+}
+
+std::string PersistentDataManager::Save() {
+  if (!isInit) return "";
+  persistentData->generalSaveDataData = generalSaveData;
+  persistentData->highscoresData = highscores;
+  persistentData->unlocksData = unlocks;
+  persistentData->gameStateData = gameState;
+  const std::string text = ToJson(persistentData);
+  WriteSaveFile(text);
+  Log("[PersistentDataManager] ************************************ SAVED "
+      "************************************");
+  return text;
+}
+
+bool PersistentDataManager::WriteSaveFile(const std::string& text) {
+  std::string path;
+  if (!Files::Write(saveFileName, text, &path)) return false;
+  Preferences::Game().SetString("saveFilePath", path);
+  Preferences::Game().Save();
+  return true;
+}
+
 std::string PersistentDataManager::GetSaveFileJson() const {
   std::string text;
   Files::Read(saveFileName, text);
@@ -118,13 +173,70 @@ std::string PersistentDataManager::GetSaveFileJson() const {
 
 void PersistentDataManager::ResetProgress() {
   Preferences::Game().DeleteAll();
+  Preferences::Game().Save();
   Files::Delete(saveFileName);
 }
 
 // ---------------------------------------------------------------- the time played
 
-void PersistentDataManager::AddSessionTime() { Save(); }
-void PersistentDataManager::StartTimerCoroutine() { isTimerRunning = true; }
-void PersistentDataManager::StopTimerCoroutine() { isTimerRunning = false; }
-Co PersistentDataManager::UpdateTimer() { co_return; }
-float PersistentDataManager::GetTotalTimeSpent() const { return totalTime; }
+// Only an open period counts, and each second of it once: an app that is paused may still be told to quit.
+void PersistentDataManager::AddSessionTime() {
+  if (isTimerRunning) {
+    const float now = float(Clock::Seconds());
+    totalTime += now - sessionStartTime;
+    sessionStartTime = now;
+  }
+  generalSaveData->totalTimeSpendInGame = totalTime;
+  Save();
+}
+
+void PersistentDataManager::StartTimerCoroutine() {
+  if (isTimerRunning) return;
+  timerCoroutine = Start(this, UpdateTimer());
+  isTimerRunning = true;
+}
+
+void PersistentDataManager::StopTimerCoroutine() {
+  if (!isTimerRunning || !timerCoroutine) return;
+  Stop(timerCoroutine);
+  timerCoroutine = nullptr;
+  isTimerRunning = false;
+}
+
+Co PersistentDataManager::UpdateTimer() {
+  Log("Start Timer");
+  while (true) co_await Seconds(1);
+}
+
+float PersistentDataManager::GetTotalTimeSpent() const {
+  return std::nearbyint(totalTime + (isTimerRunning ? float(Clock::Seconds()) - sessionStartTime : 0));
+}
+
+// ---------------------------------------------------------------- notices of the app
+
+// Until the start is over there are no records, or only half of them.
+void PersistentDataManager::OnPaused() {
+  if (!isInit) return;
+  AddSessionTime();
+  StopTimerCoroutine();
+}
+
+void PersistentDataManager::OnResumed() {
+  if (!isInit) return;
+  sessionStartTime = float(Clock::Seconds());
+  StartTimerCoroutine();
+  Log("App resumed");
+  Start(this, CoCheckForVevozoCooldown());
+  CaptureChests();
+}
+
+void PersistentDataManager::OnQuitting() {
+  if (!isInit) return;
+  CaptureChests();
+  AddSessionTime();
+}
+
+void PersistentDataManager::CaptureChests() {
+  const Ref<ChestManager> chests = ChestManager::Instance;
+  if (chests && chests->hasRestoredState) generalSaveData->chestManagerState = chests->CaptureState();
+}

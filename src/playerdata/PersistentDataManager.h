@@ -30,11 +30,11 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   // The save file: four records, each as its own JSON text.
   struct PersistentData : Record {
     RECORD(PersistentData)
-    FIELD(std::string, highscoresData);
+    FIELD(AsText<Highscores>, highscoresData);
     FIELD(std::string, achievementsData);  // never written
-    FIELD(std::string, unlocksData);
-    FIELD(std::string, generalSaveDataData);
-    FIELD(std::string, gameStateData);
+    FIELD(AsText<Unlocks>, unlocksData);
+    FIELD(AsText<GeneralSaveData>, generalSaveDataData);
+    FIELD(AsText<GameState>, gameStateData);
   };
 
   Held<PersistentData> persistentData = New<PersistentData>();
@@ -55,7 +55,7 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   void Init();
   Co CoInit();         // loads the save, makes the catalogues anew, grants what everybody owns
   std::string Save();  // the file's text; "" and nothing written before `Init` is done
-  void LoadSaveFileData(const std::string& saveJson);
+  bool LoadSaveFileData(const std::string& saveJson);  // false, and nothing changed, when it isn't whole
   std::string GetSaveFileJson() const;
   void ResetProgress();  // deletes all settings and the save; what is in play stays until `CoInit`
 
@@ -159,9 +159,18 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
 
  protected:
   void OnInstanceCreated() override { Init(); }
+  void OnPaused() override;
+  void OnResumed() override;
+  void OnQuitting() override;
 
  private:
-  void SetDamagedRunsAside();
+  void ReadSaveFile();
   void MakeCatalogues();
   void GrantStarterContent();
+  bool TakeRecords(const std::string& saveJson, bool evenPartly);
+  static int TakeOutDamagedRuns(List<Held<ActiveSaveGame>>& runs);  // how many
+  void KeepBeside(const std::string& saveJson);
+  bool WriteSaveFile(const std::string& text);
+  void CaptureChests();
+  Co CoRequestCurrentDate();  // whatever happens, `internetUtility` has one then
 };

@@ -81,6 +81,19 @@ DateTime DateTime::ToLocal() const {
   return AddSeconds(local.tm_gmtoff);
 }
 
+DateTime DateTime::ToUtc() const {
+  if (testTime.isOn) return AddSeconds(-testTime.hoursEast * 3600);
+  std::tm local{};
+  local.tm_year = Year() - 1900;
+  local.tm_mon = Month() - 1;
+  local.tm_mday = Day();
+  local.tm_hour = Hour();
+  local.tm_min = Minute();
+  local.tm_sec = Second();
+  local.tm_isdst = -1;
+  return FromUnix(std::mktime(&local));
+}
+
 DateTime DateTime::FromUnix(int64_t seconds) { return {seconds + unixStart}; }
 int64_t DateTime::ToUnix() const { return seconds - unixStart; }
 
@@ -113,6 +126,18 @@ bool DateTime::Parse(std::string_view text, DateTime& date) {
     scan.Number(2);
   }
   return scan.IsAtEnd() && Make(year, month, day, hour, minute, second, date);
+}
+
+bool DateTime::ParseUtc(std::string_view text, DateTime& utc) {
+  if (!Parse(text, utc)) return false;
+  const size_t zone = text.find_last_of("+-");
+  if (zone == std::string_view::npos || text.find(':') > zone) return true;  // a date's own dash
+  Scanner scan{text.substr(zone + 1)};
+  const int hours = scan.Number(2);
+  scan.Expect(":");
+  const int seconds = hours * 3600 + scan.Number(2) * 60;
+  utc = utc.AddSeconds(text[zone] == '+' ? -seconds : seconds);
+  return scan.IsAtEnd();
 }
 
 bool DateTime::ParseHttp(std::string_view text, DateTime& date) {

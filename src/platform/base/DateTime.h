@@ -15,6 +15,9 @@ struct DateTime {
   // "2026-12-22" or with the time behind, as any ISO 8601 text has it: fractions are dropped, and a zone at
   // the end is ignored, the time stays as it is written.
   static bool Parse(std::string_view text, DateTime& date);
+  // A moment on the whole world's clock: what the zone at the end says is taken into account. Without one the
+  // text is UTC.
+  static bool ParseUtc(std::string_view text, DateTime& utc);
   static bool ParseHttp(std::string_view text, DateTime& date);  // "Tue, 22 Dec 2026 09:30:00 GMT"
   // From then on the time moves with the game's clock, and the device is that many hours east of UTC.
   static void SetTestTime(const DateTime& utc, int hoursEast = 0);
@@ -33,8 +36,10 @@ struct DateTime {
   DateTime AddDays(int amount) const { return {seconds + amount * int64_t(86400)}; }
   DateTime AddMonths(int amount) const;  // the last day of a shorter month
   DateTime ToLocal() const;              // of a UTC one: what the device's clock shows then
+  DateTime ToUtc() const;                // of a local one
   int64_t ToUnix() const;
-  std::string Text() const;      // "2026-12-22T09:30:00"
-  std::string DateText() const;  // "2026-12-22"
+  std::string Text() const;                             // "2026-12-22T09:30:00"
+  std::string UtcText() const { return Text() + "Z"; }  // of a UTC one, for `ParseUtc`
+  std::string DateText() const;                         // "2026-12-22"
   friend auto operator<=>(const DateTime&, const DateTime&) = default;
 };

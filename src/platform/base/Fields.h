@@ -21,8 +21,9 @@
 //   };
 //   DESCRIBE_RECORD(StickerData)           // StickerData.cpp
 //
-// A list that may be absent (null in the JSON) is a std::optional<List<...>>.
-// A record that adds to another: RECORD(ToneLayer, SoundLayer).
+// A list that may be absent (null in the JSON) is a std::optional<List<...>>. A record that stands in the
+// JSON as a text, which is JSON again, is an AsText<...>. A record that adds to another: RECORD(ToneLayer,
+// SoundLayer).
 //
 // A component lists those fields that scenes and templates set: FIELDS(Bell) at the end of its class,
 // DESCRIBE(Bell, size, sound) in its .cpp. One that adds to a described one: DESCRIBE_MORE(Image, Graphic,
@@ -49,7 +50,8 @@ struct TypeInfo {
     Enum,
     Date,
     Record,
-    List,  // in records and in content
+    RecordText,  // an AsText
+    List,        // in records and in content
     Object,
     Component,
     Template,
@@ -74,6 +76,7 @@ struct FieldInfo {
   const char* name;
   const TypeInfo* type;
   size_t offset;
+  std::string_view key = {}, keyInText = {};  // of a record's field: as it begins in the JSON
   void* In(void* object) const { return static_cast<char*>(object) + offset; }
   const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }
 };
@@ -90,6 +93,12 @@ struct FieldTable {
 
 const FieldTable* FindType(std::string_view typeName);  // of all that were described; null when unknown
 bool RegisterType(const FieldTable& table);
+
+template <class T>
+struct AsText : Held<T> {
+  using Held<T>::Held;
+  AsText(const Held<T>& record) : Held<T>(record) {}
+};
 
 // A described record: it is saved as JSON (Json.h), shared by reference and copied only by `Clone`.
 struct Record : Kept {
@@ -131,6 +140,10 @@ struct Pointee {
 };
 template <class T>
 struct Pointee<Held<T>> {
+  using type = T;
+};
+template <class T>
+struct Pointee<AsText<T>> {
   using type = T;
 };
 template <class T>
@@ -176,6 +189,8 @@ constexpr TypeInfo Make() {
     return {Kind::Object};
   else if constexpr (std::is_same_v<T, Held<P>>)
     return {.kind = Kind::Record, .fields = &P::StaticFields};
+  else if constexpr (std::is_same_v<T, AsText<P>>)
+    return {.kind = Kind::RecordText, .fields = &P::StaticFields};
   else if constexpr (std::is_same_v<T, Ref<P>>)
     return {.kind = Kind::Component, .fits = [](Kept* kept) { return dynamic_cast<P*>(kept) != nullptr; }};
   else {
@@ -251,7 +266,8 @@ const FieldTable* TableOfBase() {
 #define FIELD(FieldType, name)                                              \
   template <class T>                                                        \
   static FieldInfo FieldAt(fields::Place<__COUNTER__ - fieldsBefore - 1>) { \
-    return {#name, &fields::Type<decltype(T::name)>(), offsetof(T, name)};  \
+    return {#name, &fields::Type<decltype(T::name)>(), offsetof(T, name),   \
+            ",\"" #name "\":", ",\\\"" #name "\\\":"};                      \
   }                                                                         \
   FieldType name
 

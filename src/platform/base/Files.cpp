@@ -117,6 +117,18 @@ bool Remove(const std::string& path) {
   return isFine;
 }
 
+// What the storage has damaged may still be of use to somebody: nothing takes its place.
+void SetAside(const std::string& path) {
+  std::error_code none;
+  for (int number = 1;; ++number) {
+    const std::string name = path + ".damaged" + std::to_string(number);
+    if (std::filesystem::exists(name, none)) continue;
+    std::rename(path.c_str(), name.c_str());
+    LogError(path + " is damaged: it is now called " + name);
+    return;
+  }
+}
+
 bool ReadNewest(const std::string& path, std::string& bytes) {
   Settle(path);
   const Marks marks = ReadMarks(path);
@@ -126,11 +138,19 @@ bool ReadNewest(const std::string& path, std::string& bytes) {
   };
   const bool isThere = ReadWholeFile(path, bytes);
   if (isThere && (marks.newest == Mark{} || isWhole())) return true;
-  if (isThere) LogError(path + " is damaged");
   std::string present = std::move(bytes);
-  if (ReadWholeFile(path + ".old", bytes) && (!isThere || isWhole())) return true;
-  bytes = std::move(present);  // neither is known: better than nothing
-  return isThere;
+  const bool isOldWhole = ReadWholeFile(path + ".old", bytes) && (!isThere || isWhole());
+  if (isThere && !isOldWhole) {  // neither is known: better than nothing
+    LogError(path + " is damaged");
+    bytes = std::move(present);
+    return true;
+  }
+  std::error_code none;
+  if (std::filesystem::exists(path, none)) SetAside(path);
+  if (!isOldWhole) return false;
+  const Marks kept = {MarkOf(bytes), MarkOf(bytes)};
+  Put(path + ".marks", &kept, sizeof kept, 0);
+  return true;
 }
 
 // ---------------------------------------------------------------- beside the game

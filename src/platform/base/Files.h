@@ -8,8 +8,8 @@
 class Files {
  public:
   static bool Exists(const std::string& name);
-  // What was written last, also while it is still on its way to the disk. A damaged file falls back on the
-  // one kept before it.
+  // What was written last, also while it is still on its way to the disk. For a damaged file it is the one
+  // kept before it; the damaged one stays beside it, as NAME.damaged1.
   static bool Read(const std::string& name, std::string& bytes);
   // `path` gets the file's full path. False when the disk refused this file's last version, or the name can't
   // be a file's; what was refused is tried again.

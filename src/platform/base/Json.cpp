@@ -45,71 +45,99 @@ void SetRecord(void* place, Kept* record) {
 
 // ---------------------------------------------------------------- writing
 
+// Writes into room that it makes for many words at once: a player's whole save follows every card he moves.
 class Writer {
  public:
-  std::string text;
+  std::string Take() {
+    text.resize(used);
+    return std::move(text);
+  }
 
   void Write(const Record& record) {
     if (++depth > maxDepth) ThrowEndless(record);
-    text += '{';
-    WriteFields(record.Fields(), const_cast<Record*>(&record));
-    text += '}';
+    Add('{');
+    WriteFields(record.Fields(), const_cast<Record*>(&record), true);
+    Add('}');
     --depth;
   }
 
   void Quote(std::string_view words) {
-    text += '"';
+    if (isInText) return QuoteTwice(words);
+    Add('"');
     while (!words.empty()) {
       size_t plain = 0;
       while (plain < words.size() && IsPlain(words[plain])) ++plain;
-      text += words.substr(0, plain);
+      Add(words.substr(0, plain));
       words.remove_prefix(plain);
-      if (words.starts_with('"') || words.starts_with('\\')) {  // most of what a JSON text inside another has
-        text += '\\';
-        text += words.front();
-        words.remove_prefix(1);
-      } else if (!words.empty()) {
-        Escape(TakeLetter(words));
-      }
+      if (!words.empty()) Escape(TakeLetter(words));
     }
-    text += '"';
+    Add('"');
   }
 
  private:
+  char* Room(size_t size) {
+    if (text.size() - used < size) text.resize(std::max(2 * text.size(), used + size));
+    return text.data() + used;
+  }
+  void Add(char letter) {
+    *Room(1) = letter;
+    ++used;
+  }
+  void Add(std::string_view words) {
+    std::memcpy(Room(words.size()), words.data(), words.size());
+    used += words.size();
+  }
+
   static bool IsPlain(char c) { return c >= ' ' && c != '"' && c != '\\'; }  // beyond ASCII: negative
 
   void Escape(char32_t character) {
-    constexpr std::string_view escaped = "\b\f\n\r\t", letters = "bfnrt";
+    constexpr std::string_view escaped = "\"\\\b\f\n\r\t", letters = "\"\\bfnrt";
     const size_t index = character < 0x80 ? escaped.find(char(character)) : std::string_view::npos;
     if (index != std::string_view::npos) {
-      text += '\\';
-      text += letters[index];
+      Add('\\');
+      Add(letters[index]);
     } else if (character < ' ') {
       constexpr char digits[] = "0123456789abcdef";
-      text += "\\u00";
-      text += digits[character >> 4];
-      text += digits[character & 15];
+      Add("\\u00");
+      Add(digits[character >> 4]);
+      Add(digits[character & 15]);
     } else {
-      AddLetter(text, character);
+      std::string letter;
+      AddLetter(letter, character);
+      Add(letter);
     }
   }
 
-  void WriteFields(const FieldTable& table, Kept* record) {
-    if (table.base) WriteFields(*table.base, record);
+  void QuoteTwice(std::string_view words) {
+    for (const char c : JsonText(words)) {
+      if (c == '"' || c == '\\') Add('\\');
+      Add(c);
+    }
+  }
+  void QuoteName(std::string_view name) {  // has nothing to escape
+    const std::string_view quote = isInText ? "\\\"" : "\"";
+    Add(quote);
+    Add(name);
+    Add(quote);
+  }
+
+  void WriteFields(const FieldTable& table, Kept* record, bool isFirst) {
+    if (table.base) WriteFields(*table.base, record, std::exchange(isFirst, false));
     const void* const start = table.start(record);
     for (int i = 0; i < table.count; ++i) {
-      if (text.back() != '{') text += ',';
-      text += '"';
-      text += table.fields[i].name;
-      text += "\":";
-      Write(*table.fields[i].type, table.fields[i].In(start));
+      const FieldInfo& field = table.fields[i];
+      std::string_view key = isInText ? field.keyInText : field.key;
+      if (std::exchange(isFirst, false)) key.remove_prefix(1);  // the comma
+      Add(key);
+      Write(*field.type, field.In(start));
     }
   }
 
   template <class T>
   void Number(T value) {
-    char digits[32];
-    text.append(digits, std::to_chars(digits, digits + sizeof digits, value).ptr);
+    constexpr size_t most = 32;
+    char* const room = Room(most);
+    used += size_t(std::to_chars(room, room + most, value).ptr - room);
   }
   template <class T>
   void Fraction(T value) {  // JSON has no word for an infinite one
@@ -119,7 +147,7 @@ class Writer {
   void Write(const TypeInfo& type, const void* place) {
     switch (type.kind) {
       case Kind::Bool:
-        text += Load<bool>(place) ? "true" : "false";
+        Add(Load<bool>(place) ? "true" : "false");
         break;
       case Kind::Int:
         Number(Load<int>(place));
@@ -134,12 +162,12 @@ class Writer {
         Fraction(Load<double>(place));
         break;
       case Kind::Date:
-        Quote(static_cast<const DateTime*>(place)->Text());
+        WriteDate(*static_cast<const DateTime*>(place));
         break;
       case Kind::String: {
         const std::string& words = *static_cast<const std::string*>(place);
         if (words.empty())
-          text += "null";
+          Add("null");
         else
           Quote(words);
         break;
@@ -149,39 +177,56 @@ class Writer {
         if (name.empty())
           Number(Load<int>(place));
         else
-          Quote(name);
+          QuoteName(name);
         break;
       }
       case Kind::Record:
         if (const Record* const record = RecordAt(place))
           Write(*record);
         else
-          text += "null";
+          Add("null");
+        break;
+      case Kind::RecordText:
+        WriteAsText(RecordAt(place));
         break;
       case Kind::List:
         WriteList(type, place);
         break;
       default:
         LogError("a record can't save what refers to the stage or to content");
-        text += "null";
+        Add("null");
     }
+  }
+
+  void WriteAsText(const Record* record) {
+    if (!record) return Add("null");
+    if (isInText) return Quote(ToJson(*record));
+    Add('"');
+    isInText = true;
+    Write(*record);
+    isInText = false;
+    Add('"');
+  }
+
+  void WriteDate(const DateTime& date) {  // a record's dates are UTC, or were never set
+    QuoteName(date == DateTime() ? date.Text() : date.UtcText());
   }
 
   void WriteList(const TypeInfo& type, const void* list) {
     const int count = type.count(list);
-    if (count < 0) {
-      text += "null";
-      return;
-    }
-    text += '[';
+    if (count < 0) return Add("null");
+    Add('[');
     for (int i = 0; i < count; ++i) {
-      if (i > 0) text += ',';
+      if (i > 0) Add(',');
       Write(*type.element, type.item(const_cast<void*>(list), i));
     }
-    text += ']';
+    Add(']');
   }
 
+  std::string text = std::string(200, ' ');
+  size_t used = 0;  // of it
   int depth = 0;
+  bool isInText = false;  // of a JSON text inside another: every quote is escaped
 };
 
 // ---------------------------------------------------------------- copying
@@ -223,7 +268,8 @@ void Copy(const TypeInfo& type, const void* from, void* to, int depth) {
     case Kind::String:
       *static_cast<std::string*>(to) = *static_cast<const std::string*>(from);
       break;
-    case Kind::Record: {
+    case Kind::Record:
+    case Kind::RecordText: {
       const Record* const record = RecordAt(from);
       SetRecord(to, record ? CopyRecord(*record, depth).Get() : nullptr);
       break;
@@ -240,18 +286,47 @@ void Copy(const TypeInfo& type, const void* from, void* to, int depth) {
   }
 }
 
+// ---------------------------------------------------------------- mending
+
+void FillGapsOf(const FieldTable& table, Record& record, Record& fresh) {
+  if (table.base) FillGapsOf(*table.base, record, fresh);
+  for (int i = 0; i < table.count; ++i) {
+    const TypeInfo& type = *table.fields[i].type;
+    void* const place = table.fields[i].In(table.start(&record));
+    if (type.kind == Kind::Record || type.kind == Kind::RecordText) {
+      if (!RecordAt(place)) SetRecord(place, RecordAt(table.fields[i].In(table.start(&fresh))));
+      if (Record* const held = RecordAt(place)) FillGaps(*held);
+    } else if (type.kind == Kind::List && type.element->kind == Kind::Record && type.count(place) > 0) {
+      int count = 0;
+      for (int k = 0; k < type.count(place); ++k)
+        if (Record* const held = RecordAt(type.item(place, k))) {
+          FillGaps(*held);
+          SetRecord(type.item(place, count++), held);
+        }
+      type.resize(place, count);
+    }
+  }
+}
+
 }  // namespace
+
+void FillGaps(Record& record) {
+  const FieldTable& table = record.Fields();
+  if (!table.create) return;
+  const Held<Kept> fresh = table.create();
+  FillGapsOf(table, record, static_cast<Record&>(*fresh));
+}
 
 std::string ToJson(const Record& record) {
   Writer writer;
   writer.Write(record);
-  return std::move(writer.text);
+  return writer.Take();
 }
 
 std::string JsonText(std::string_view text) {
   Writer writer;
   writer.Quote(text);
-  return std::move(writer.text);
+  return writer.Take();
 }
 
 Held<Record> CloneRecord(const Record& record) { return CopyRecord(record, 0); }
@@ -317,6 +392,9 @@ class Builder {
     nextKey = Keep(name);
     return true;
   }
+  void CloseAll() {
+    while (!open.empty()) Close();
+  }
   bool start_object(size_t) { return Open(JsonNode::Kind::Object); }
   bool start_array(size_t) { return Open(JsonNode::Kind::List); }
   bool end_object() { return Close(); }
@@ -366,7 +444,9 @@ class Builder {
 bool ParseDocument(std::string_view text, JsonDocument& document) {
   if (text.size() > std::numeric_limits<uint32_t>::max()) return false;
   Builder builder(document);
-  return nlohmann::json::sax_parse(text, &builder);
+  if (nlohmann::json::sax_parse(text, &builder)) return true;
+  builder.CloseAll();  // what came before the damage can be read
+  return false;
 }
 
 // ---------------------------------------------------------------- reading
@@ -374,6 +454,8 @@ bool ParseDocument(std::string_view text, JsonDocument& document) {
 class Reader {
  public:
   explicit Reader(const JsonDocument& document) : document(document) {}
+  int Lost() const { return problems + unknownKeys; }
+  bool HasBrokenText() const { return hasBrokenText; }
   ~Reader() {
     if (problems > maxProblems)
       LogError("and " + std::to_string(problems - maxProblems) + " more values that do not fit");
@@ -397,6 +479,7 @@ class Reader {
         current = outer;
         return;
       }
+    ++unknownKeys;
   }
 
   void Complain(const JsonNode& node) {
@@ -435,6 +518,8 @@ class Reader {
         if (node.kind == JsonNode::Kind::Object) return ReadHeld(node, type.fields(), place);
         if (isNull) SetRecord(place, nullptr);
         return isNull;
+      case Kind::RecordText:
+        return ReadFromText(node, type.fields(), place);
       case Kind::List:
         if (node.kind == JsonNode::Kind::List)
           ReadList(node, type, place);
@@ -488,6 +573,18 @@ class Reader {
     return true;
   }
 
+  bool ReadFromText(const JsonNode& node, const FieldTable& table, void* place) {
+    const std::string_view json = node.kind == JsonNode::Kind::Text ? document.Text(node.text) : "";
+    if (json.empty()) return node.kind == JsonNode::Kind::Null || node.kind == JsonNode::Kind::Text;
+    const Held<Record> record = static_cast<Record*>(table.create());
+    if (!ReadJson(json, *record, &unknownKeys)) {
+      hasBrokenText = true;
+      return false;
+    }
+    SetRecord(place, record.Get());
+    return true;
+  }
+
   void ReadList(const JsonNode& node, const TypeInfo& type, void* place) {
     type.resize(place, 0);
     type.resize(place, int(node.members.size));
@@ -508,16 +605,20 @@ class Reader {
   };
   const JsonDocument& document;
   Place current;
-  int depth = 0, problems = 0;
+  int depth = 0, problems = 0, unknownKeys = 0;
+  bool hasBrokenText = false;
 };
 
 }  // namespace
 
-bool ReadJson(std::string_view json, Record& into) {
+bool ReadJson(std::string_view json, Record& into, int* lost) {
   JsonDocument document;
-  if (!ParseDocument(json, document) || document.nodes[0].kind != JsonNode::Kind::Object) return false;
-  Reader(document).ReadRecord(document.nodes[0], into);
-  return true;
+  const bool isWhole = ParseDocument(json, document);
+  if (document.nodes.empty() || document.nodes[0].kind != JsonNode::Kind::Object) return false;
+  Reader reader(document);
+  reader.ReadRecord(document.nodes[0], into);
+  if (lost) *lost += reader.Lost();
+  return isWhole && !reader.HasBrokenText();
 }
 
 // ---------------------------------------------------------------- free JSON

@@ -12,12 +12,19 @@
 std::string ToJson(const Record& record);
 inline std::string ToJson(const Held<Record>& record) { return record ? ToJson(*record) : "null"; }
 
-bool ReadJson(std::string_view json, Record& into);  // false when the text is no JSON object at all
+// False when the text, or one inside it, is no whole JSON object: what comes before the damage is read all
+// the same, a damaged text inside it is not. `lost` counts the values that didn't fit and the keys that are
+// unknown.
+bool ReadJson(std::string_view json, Record& into, int* lost = nullptr);
 template <class T>
 Held<T> FromJson(std::string_view json) {  // absent when the text is no JSON object
   Held<T> record = New<T>();
   return ReadJson(json, *record) ? record : nullptr;
 }
+
+// For a record from a file that anybody may have changed: afterwards no list of records holds an absent one,
+// and what a new record of the type has is there, in it and in all it holds.
+void FillGaps(Record& record);
 
 // A deep copy of a record with all the records it holds.
 Held<Record> CloneRecord(const Record& record);
