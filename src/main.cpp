@@ -57,7 +57,6 @@ void PrintHelp(const List<Option>& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  LogOutput::SetEnabled(false);
   Loop::Options run;
   const Sample* sample = nullptr;
   std::string language;
