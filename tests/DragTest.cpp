@@ -50,6 +50,7 @@ class DragTest : public testing::Test, public RunFixture {
     return found == slots.end() ? Ref<PlayerCardSlot>() : Board().GetPlayerCardSlot(found->second);
   }
   static std::string PlaceOfCard(const Ref<Card>& card) {
+    if (!card) return "gone";
     for (const char* place : {"lane0", "lane1", "lane2", "lane3"})
       if (Lane(place)->currentLaneCards.Contains(card)) return place;
     for (const char* place : {"left", "hero", "right", "backpack"})
@@ -367,6 +368,7 @@ TEST_F(DragTest, ARestingFingerIsToldWhatLiesThere) {
   Play("press lane0 | wait");
   EXPECT_EQ(shown(), 1);
   Lane("lane0")->ClearCards();  // a card that leaves takes its panels with it
+  Play("");
   EXPECT_EQ(shown(), 0);
   EXPECT_EQ(Errors(), "");
 }

@@ -106,19 +106,17 @@ TEST_F(MovieClipTest, AllClipsAndEffectsOfTheGameAreSound) {
   EXPECT_EQ(LogOutput::ErrorCount(), errors);
 }
 
-// One taken from its pool plays by itself, comes back by itself, and can be taken again.
+// One taken from its pool plays by itself and goes by itself.
 TEST_F(MovieClipTest, OneShotEffectsGiveThemselvesBack) {
   const int errors = LogOutput::ErrorCount();
   for (const auto& [pool, name] : {std::pair("Game", "UIAttackParticle"), {"FXPool", "RefreshWaterAnim"}}) {
-    for (int round = 0; round < 6; ++round) {  // more often than are made ahead
-      const Ref<SceneObject> taken = Pool::Named(pool).Take(name);
-      ASSERT_TRUE(taken) << name;
-      Loop::Play(0.2f);
-      EXPECT_TRUE(taken->IsActive()) << name;
-      if (const Ref<Particles> particles = taken->Get<Particles>()) EXPECT_GT(particles->Count(), 0);
-      Loop::Play(2);
-      EXPECT_TRUE(taken && !taken->IsActive()) << name;
-    }
+    const Ref<SceneObject> taken = Pool::Named(pool).Take(name);
+    ASSERT_TRUE(taken) << name;
+    Loop::Play(0.2f);
+    EXPECT_TRUE(taken->IsActive()) << name;
+    if (const Ref<Particles> particles = taken->Get<Particles>()) EXPECT_GT(particles->Count(), 0);
+    Loop::Play(2);
+    EXPECT_FALSE(taken) << name;
   }
   EXPECT_EQ(LogOutput::ErrorCount(), errors);
 }

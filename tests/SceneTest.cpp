@@ -71,15 +71,11 @@ struct SceneTest : testing::Test {
     Content::AddFile("scenes/Night.xml",
                      "<scene><object name='moon'/><object name='host'><Host/></object></scene>");
     Content::AddFile("templates/Coin.xml", "<templates><object name='Coin'><Coin/></object></templates>");
-    Content::AddFile("pools.xml",
-                     "<pools><pool name='Coins'><kind template='Coin' ahead='3'/></pool></pools>");
-    Pools::Forget();
     heard.clear();
   }
   ~SceneTest() override {
     Loop::End();
     Content::Forget();
-    Pools::Forget();
   }
   static void Load(const char* scene) {
     Scenes::Load(scene);
@@ -122,7 +118,7 @@ TEST_F(SceneTest, AnUnknownSceneLeavesTheOldOne) {
   EXPECT_EQ(Scenes::Current(), "Day");
 }
 
-TEST_F(SceneTest, PoolsHandOutTakeBackAndForget) {
+TEST_F(SceneTest, WhatIsGivenBackToAPoolIsGone) {
   Load("Night");
   Heard();
   Pool& pool = Pool::Named("Coins");
@@ -131,51 +127,19 @@ TEST_F(SceneTest, PoolsHandOutTakeBackAndForget) {
   const Ref<Coin> coin = pool.Take<Coin>("Coin", hand);
   EXPECT_EQ(Heard(), "made on taken ");
   EXPECT_EQ(coin->object->Parent(), hand);
-  coin->value = 7;
-  coin->object->SetLocalPosition({5, 0, 0});
-
   EXPECT_FALSE(pool.Take("Crown"));
   pool.GiveBack({});
   pool.GiveBack(coin->object);
   pool.GiveBack(coin->object);  // twice
   EXPECT_FALSE(coin->object->IsActive());
-  const Ref<Coin> again = pool.Take<Coin>("Coin", hand), other = pool.Take<Coin>("Coin", hand);
-  EXPECT_EQ(again, coin);
-  EXPECT_EQ(again->value, 7);  // as it was left
-  EXPECT_EQ(again->object->LocalPosition().x, 5);
-  EXPECT_FALSE(other == coin);
-
-  pool.GiveBack(other->object);
-  Destroy(other->object);  // what is about to go is not handed out again
-  const Ref<Coin> third = pool.Take<Coin>("Coin", hand);
+  EXPECT_FALSE(pool.Take<Coin>("Coin", hand) == coin);
   Loop::Tick(0.1f);
-  EXPECT_TRUE(third);
+  EXPECT_FALSE(coin);
 
-  pool.GiveBack(third->object);
-  Destroy(again->object);
-  Destroy(pool.Root());  // takes the third one along
-  Loop::Tick(0.1f);
-  EXPECT_TRUE(pool.Take("Coin", hand));
-
-  const Ref<SceneObject> stranger = SceneObject::New("stranger");
-  pool.GiveBack(stranger);
-  Loop::Tick(0.1f);
-  EXPECT_FALSE(stranger);
-  EXPECT_THROW(Pool::Named("Crowns"), Gone);
-}
-
-TEST_F(SceneTest, PoolsMakeAheadOneAFrame) {
-  Load("Night");
-  Loop::Tick(0.1f);
-  Heard();  // nobody has asked for coins yet
-  Pool& pool = Pool::Named("Coins");
-  EXPECT_EQ(Heard(), "");
-  for (int made = 1; made <= 5; ++made) {
-    Loop::Tick(0.1f);
-    EXPECT_EQ(pool.Root()->ChildCount(), std::min(made, 3));
-  }
-  Load("Day");
-  EXPECT_EQ(pool.Root()->ChildCount(), 0);  // what is kept goes with the scene
+  const Ref<Coin> left = pool.Take<Coin>("Coin");
+  Load("Day");  // what was taken goes with the scene, and so does the place where it lay
+  EXPECT_FALSE(left);
+  EXPECT_TRUE(Pool::Named("Coins").Take("Coin"));
 }
 
 }  // namespace

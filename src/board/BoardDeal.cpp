@@ -169,7 +169,7 @@ Co BoardController::CoStrikeWithPike() {
 
 // A card slides to its place, and what it does when it is moved happens.
 Co BoardController::CoSettle(Ref<Card> card, Ref<LaneController> lane) {
-  if (!card) co_return;
+  if (!IsInPlay(card)) co_return;
   card->cardUI->ToggleDrag(false);
   const int position = lane->GetCardPositionIndexInLaneWithOffset(card);
   if (lane->currentLaneCards.Contains(card) && position >= 0 && position < lane->cardSlots.Count()) {
@@ -177,13 +177,11 @@ Co BoardController::CoSettle(Ref<Card> card, Ref<LaneController> lane) {
     TweenLocalPosition(card->object, {}, 0.1f)->SetEase(Ease::OutBack);
     PlaySound(SoundName::CardMoves);
   }
-  if (card->isDead) co_return;
-  if (card->HasSticker(StickerName::WhenMovedIncreaseValue)) co_await Stickers().CoIncreaseCardValue(card);
-  if (card->HasSticker(StickerName::WhenMovedDecreaseValue))
-    co_await Stickers().CoDecreaseCardValue(card, StickerName::WhenMovedDecreaseValue);
-  if (card->HasSticker(StickerName::WhenMovedDealDamageToHero)) co_await Stickers().CoDealDamageToHero(card);
+  using enum StickerData::StickerName;
+  co_await Stickers().CoWhenMoved(
+      card, {WhenMovedIncreaseValue, WhenMovedDecreaseValue, WhenMovedDealDamageToHero});
   const int laneIndex = lanes.IndexOf(lane);
-  if (!card->HasSticker(StickerName::EquipDestroyInSlotBelow) || laneIndex == 1) co_return;
+  if (!IsInPlay(card) || !card->HasSticker(EquipDestroyInSlotBelow) || laneIndex == 1) co_return;
   if (const Ref<Card> below = GetPlayerCardSlot(SlotType(laneIndex))->currentCard)
     co_await below->CoRemoveCard(true, false, false);
 }

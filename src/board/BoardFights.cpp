@@ -36,6 +36,12 @@ bool IsWeapon(const Ref<Card>& card) {
           ((card->isMonsterCard() || card->cardClass == CardClass::shield) && HasItem(ItemName::Spikes)));
 }
 
+// Whoever strikes may have waited: the target may have left play, or be the coin out of the crate that it
+// was.
+bool CanBeHit(const Ref<Card>& card) {
+  return IsInPlay(card) && (card->isAttackable || card->cardClass == CardClass::hero);
+}
+
 void ClawAt(Ref<Card> hit) { ShowFx("CLAW_FX", std::move(hit)); }
 
 bool HasOwnShieldArt() {
@@ -180,7 +186,7 @@ Co BoardController::CoCardTakesDamage(Ref<Card> attacker, Ref<Card> target, int 
                                       bool,  // the blow is the same
                                       std::function<void(Ref<Card>)> onHitEffect,
                                       bool shouldPlayStandardAttackSound) {
-  if (!target || target->isDead) co_return;
+  if (!CanBeHit(target)) co_return;
   if (damage == -1)
     damage = attacker->cardClass == CardClass::spell ? attacker->cardData->cardAbility->cardAbilityAmount
                                                      : attacker->value;
@@ -206,33 +212,32 @@ Co BoardController::CoCardTakesDamage(Ref<Card> attacker, Ref<Card> target, int 
   ShowFloater(target, IconType::damage, damage);
   if (damage > 9 && target->isMonsterCard()) Achieve(Achievement::achievement2);
 
-  const int id = target->ID, before = target->value, strength = attacker ? attacker->value : 0;
-  const bool isDoomed = target->isDead;      // by the mark of death: this very blow
-  const bool isWeapon = IsWeapon(attacker);  // a spent one is on its way out
+  const int before = target->value;
+  const bool isDoomed = target->isDead;  // by the mark of death: this very blow
+  const bool isWeapon = IsWeapon(attacker);
+  const Held<Card> weapon(attacker);  // a spent one is on its way out
+  const int strength = attacker ? attacker->value : 0;
+  const Ref<LaneController> lane = target->currentLane;
   Game().damageDealt += damage;
   target->value = std::max(0, before - damage);
   target->cardUI->UpdateUI();
   if (damage > 0 && target->isMonsterCard()) {
     PlaySound(SoundName::MonsterHit);
-    if (!monstersDamagedThisActionAmount.Any([&](const Ref<Card>& card) { return card && card->ID == id; }))
-      monstersDamagedThisActionAmount.Add(target);
+    if (!monstersDamagedThisActionAmount.Contains(target)) monstersDamagedThisActionAmount.Add(target);
   }
 
   if (target->value >= 1 && CanUseItem(ItemName::Shoulderpads)) co_await Items().CoShoulderpads(target);
-  if (isWeapon) {
-    if (HasItem(ItemName::Whetstone)) co_await Items().CoWhetstone(target->currentLane, attacker);
-    if (CanUseItem(ItemName::Scabbard) && before < strength)
-      co_await Items().CoScabbard(attacker, strength - before);
-  }
-  if (CanUseItem(ItemName::Hook) && target->currentLane && target->isMonsterCard())
+  if (isWeapon && HasItem(ItemName::Whetstone)) co_await Items().CoWhetstone(lane, weapon);
+  if (IsInPlay(attacker) && isWeapon && CanUseItem(ItemName::Scabbard) && before < strength)
+    co_await Items().CoScabbard(attacker, strength - before);
+  if (target && target->currentLane && target->isMonsterCard() && CanUseItem(ItemName::Hook))
     co_await Items().CoHook(target->currentLane);
-  if (target->value > 0 && target->HasSticker(StickerName::rage))
+  if (target && target->value > 0 && target->HasSticker(StickerName::rage))
     co_await Stickers().CoRage(target->FirstSticker(StickerName::rage), target);
   if (CanUseItem(ItemName::Contract) && before == damage) co_await Items().CoContract();
 
-  // An item's own blow may have finished the card meanwhile, and its object may be another card by now.
-  const bool isGone = target->ID != id || (target->isDead && !isDoomed);
-  if (isGone || target->value != 0) co_return;
+  // An item's own blow may have finished the card meanwhile.
+  if (!target || (target->isDead && !isDoomed) || target->value != 0) co_return;
   ++monstersDefeatedThisActionAmount;
   target->isDead = true;
   if (isWeapon && CanUseItem(ItemName::Fang)) co_await Items().CoFang(damage);
@@ -270,6 +275,7 @@ Co BoardController::CoMonsterAttacksHero(Ref<Card> hero, Ref<Card> monster, bool
       canRemove = false;
       usedCloak = true;
       co_await Items().CoCloak(monster, afterItems);
+      if (!IsInPlay(monster)) co_return;
     }
   }
   const bool survivesHero = monster->HasSticker(StickerName::CanNotBeDefeatedByHero) && !isAutoAttack;
@@ -283,24 +289,21 @@ Co BoardController::CoMonsterAttacksHero(Ref<Card> hero, Ref<Card> monster, bool
     co_await CoCardTakesDamage(monster, hero, damage, isAutoAttack, ClawAt, true);
   else if (monster->GetCardValue() == 0)
     canRemove = true;
-  if (canRemove) co_await monster->CoRemoveCard(true, false, false);
-  if (Game().heroIsDead && !monster->isDead && !canRemove) {
-    co_await monster->CoRemoveCard(true, false, false);
-    co_return;
-  }
+  if (!IsInPlay(monster)) co_return;
+  if (canRemove || Game().heroIsDead) co_return co_await monster->CoRemoveCard(true, false, false);
   if (usedCloak) co_return;
 
-  const bool isEveryLaneClosing = lanes.First()->blockedSlotsOffset != 3;
-  if (monster->cardData->cardBossType == BossType::ogor && !canRemove)
+  const bool isOneRowLeft = lanes.First()->blockedSlotsOffset == LaneController::capacity - 1;
+  if (monster->cardData->cardBossType == BossType::ogor)
     co_await CoMoveBackMonster(monster, isAutoAttack);
-  else if (!monster->isBoss() && !monster->isDead && CanUseItem(ItemName::Trap))
+  else if (!monster->isBoss() && CanUseItem(ItemName::Trap))
     co_await Items().CoTrap(monster);
   else if (survivesHero && monster->HasSticker(StickerName::CanNotBeDefeatedByHero))
     co_await CoMoveBackMonster(monster, false);
   else if (monster->HasSticker(StickerName::barkeeper))
     co_await CoMoveBackMonster(monster, isAutoAttack);
-  else if (!canRemove && monster->HasSticker(StickerName::ghoul))
-    co_await CoMoveBackMonster(monster, isAutoAttack && isEveryLaneClosing);
+  else if (monster->HasSticker(StickerName::ghoul))
+    co_await CoMoveBackMonster(monster, isAutoAttack && !isOneRowLeft);
   else if (monster->HasSticker(StickerName::ShuffleBackHalfValue))
     co_await Stickers().CoShuffleBackHalfValue(monster);
 }
@@ -335,11 +338,14 @@ Co BoardController::CoMonsterAttacksShield(Ref<Card> shield, Ref<Card> monster, 
   Device::Vibrate(Device::Haptic::Medium);
   PlaySound(SoundName::MonsterHit);
 
-  if (canRemove) co_await monster->CoRemoveCard(true, false, false);
-  const bool staysGuarded = monster->isBoss() && BossIsGuarded() && spill <= 0;
-  if (staysGuarded || isBarkeeper || (!canRemove && isGhoul))
-    co_await CoMoveBackMonster(monster, isAutoAttack);
-  if (isShuffledBack && !monster->isDead) co_await Stickers().CoShuffleBackHalfValue(monster);
+  if (IsInPlay(monster)) {
+    const bool staysGuarded = monster->isBoss() && BossIsGuarded() && spill <= 0;
+    if (canRemove)
+      co_await monster->CoRemoveCard(true, false, false);
+    else if (staysGuarded || isBarkeeper || isGhoul)
+      co_await CoMoveBackMonster(monster, isAutoAttack);
+    if (isShuffledBack && IsInPlay(monster)) co_await Stickers().CoShuffleBackHalfValue(monster);
+  }
   if (isFullBlock && CanUseItem(ItemName::Pocketmirror)) co_await Items().CoPocketMirror(damage);
   if (shield->value == 0 || (shield->isMonsterCard() && shield->hasMarkOfDeath))
     co_await shield->CoRemoveCard(true, false, false);
@@ -388,12 +394,12 @@ Co BoardController::CoMoveBackMonster(Ref<Card> monster, bool shouldReshuffle) {
     co_return;
   }
   co_await destination->CoAddCardToLane(monster, false);
-  monster->cardUI->ToggleDrag(false);
+  if (IsInPlay(monster)) monster->cardUI->ToggleDrag(false);
 }
 
 Co BoardController::CoConsumeCard(Ref<Card> card, bool shouldPerformAction) {
   if (CanUseItem(ItemName::Broom) && card->currentPlayerCardSlot) co_await Items().CoBroom(card, [](bool) {});
-  if (!card->isDead) {  // the Broom sweeps it away
+  if (IsInPlay(card)) {  // the Broom sweeps it away
     card->isConsumed = true;
     card->cardUI->ToggleConsumed(true);
     if (card->isMonsterCard()) co_await card->CoRemoveCard(true, false, false);

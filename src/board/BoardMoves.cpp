@@ -98,11 +98,9 @@ Co BoardController::CoMoveCardFromLaneToLane(ReturnCardActionStatus callback, Re
   else
     co_await target->CoAddCardToLane(card, isGlovesMove);
 
-  if (card->HasSticker(StickerName::WhenMovedIncreaseValue)) co_await Stickers().CoIncreaseCardValue(card);
-  if (card->HasSticker(StickerName::WhenMovedDecreaseValue))
-    co_await Stickers().CoDecreaseCardValue(card, StickerName::WhenMovedDecreaseValue);
-  if (card->HasSticker(StickerName::WhenMovedDealDamageToHero)) co_await Stickers().CoDealDamageToHero(card);
-  if (card->HasSticker(StickerName::WhenMovedLoseCardAction)) co_await Stickers().CoDecreaseCardActions(card);
+  using enum StickerData::StickerName;
+  co_await Stickers().CoWhenMoved(card, {WhenMovedIncreaseValue, WhenMovedDecreaseValue,
+                                         WhenMovedDealDamageToHero, WhenMovedLoseCardAction});
   co_await CoUpdateBoardStatus();
   callback(status);
 }
@@ -307,13 +305,13 @@ Co BoardController::CoSell(Ref<Card> card, Ref<LaneController> lane, int lessonS
              soldClass != CardClass::treasure) {
     const bool isPaid = soldClass != CardClass::coin && soldClass != CardClass::currency;
     const int gold = card->HasSticker(StickerName::CardCanNotBeSold) ? 0 : card->value;
-    if (isPaid) co_await Game().CoCoinCollectAnimation(heroCard, gold, false);
     RecordSale(card);
+    if (isPaid) co_await Game().CoCoinCollectAnimation(heroCard, gold, false);
     if (CanUseItem(ItemName::Voucher)) co_await Items().CoVoucher();
     if (CanUseItem(ItemName::Cursedcoin)) co_await Items().CoCursedCoin();
   }
   if (lane && CanUseItem(ItemName::Lookinglass)) co_await Items().CoLookinglass(lane);
-  if (!isKept) co_await card->CoRemoveCard(false, false, false);
+  if (!isKept && card) co_await card->CoRemoveCard(false, false, false);
   Hud().UpdateUI();
   Start(GameController::Instance->uiController, Hud().CoPlayShopBoxEat(soldClass));
   if (auto* lesson = CurrentLesson<SellingState>()) {

@@ -264,6 +264,7 @@ Co BoardController::CoClearBoard() {
   Game().ClearDeckCards();
   for (const Ref<LaneController>& lane : lanes) lane->ClearCards();
   for (const Ref<PlayerCardSlot>& slot : playerCardSlots) slot->ClearCard();
+  if (heroCard) Pool::GiveBack(heroCard->object);  // a dead hero lies in no slot
   co_await NextFrame();
 }
 

@@ -272,7 +272,7 @@ Co Card::CoRemoveAnimation(bool forceDissolve, bool forceRemove) {
     co_await cardUI->CoFadeOutCard(0.3f);
   else
     co_await cardUI->CoDissolveCard(0, forceDissolve, false);
-  Pool::Named("Game").GiveBack(object);
+  if (cardClass != CardClass::hero) Pool::GiveBack(object);  // what is still on its way asks for the hero
 }
 
 void Card::RemoveCard() {
@@ -285,25 +285,15 @@ void Card::RemoveCard() {
 }
 
 void Card::LaneAndSlotClear() {
-  Ref<LaneController> lane;
-  for (const Ref<LaneController>& each : Board().lanes)
-    if (each->currentLaneCards.Any([&](const Ref<Card>& card) { return card && card->ID == ID; }))
-      lane = each;
-  if (lane) {
+  for (const Ref<LaneController>& lane : Board().lanes) {
+    if (!lane->currentLaneCards.Contains(this)) continue;
     lane->RemoveCardFromLane(this);
     lane->UpdateCardOrder();
   }
-  for (const SlotType type : {SlotType::leftHand, SlotType::rightHand, SlotType::backpack}) {
-    const Ref<PlayerCardSlot> slot = Board().GetPlayerCardSlot(type);
-    if (!slot->currentCard || slot->currentCard->ID != ID) continue;
-    slot->currentCard = nullptr;
-    break;
-  }
-}
-
-void Card::ClearSlots() {
-  currentLane = nullptr;
-  currentPlayerCardSlot = nullptr;
+  for (const SlotType type : {SlotType::leftHand, SlotType::rightHand, SlotType::backpack})
+    if (const Ref<PlayerCardSlot> slot = Board().GetPlayerCardSlot(type);
+        slot->currentCard == Ref<Card>(this))
+      slot->currentCard = nullptr;
 }
 
 Co Card::CoRemovePlayerCard() {
@@ -322,7 +312,7 @@ Co Card::CoRemovePlayerCard() {
     animation->SetLocalScale(1.5f);
     animation->Get<MovieClip>()->GoToAndPlay(1);
   }
-  co_await cardUI->CoDissolveCard(0, true, true);
+  co_await cardUI->CoDissolveCard(0, true, false);
 }
 
 Co Card::CoReturnToDeckAnimation(float speed, bool shouldUpdateDeckDisplay) {

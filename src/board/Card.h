@@ -68,7 +68,6 @@ class Card : public Component {
   Co CoRemoveCard(bool forceDissolve, bool forceRemove, bool shouldInstantlyRemove);
   void RemoveCard();
   void LaneAndSlotClear();
-  void ClearSlots();
   Co CoRemoveAnimation(bool forceDissolve, bool forceRemove);
   Co CoRemoveAllStickers();
   Co CoRemovePlayerCard();
@@ -81,7 +80,6 @@ class Card : public Component {
   FIELDS(Card)
 
  protected:
-  void OnTaken() override { ClearSlots(); }  // it lies nowhere yet
   void OnEnabled() override;
   void OnDisabled() override;
 
@@ -90,3 +88,6 @@ class Card : public Component {
   void GiveStickersBack();
   void LoseMarkOfDeath();
 };
+
+// Whoever has waited asks again: a card that leaves play is dead at once and gone a little later.
+inline bool IsInPlay(const Ref<Card>& card) { return card && !card->isDead; }

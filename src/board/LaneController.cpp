@@ -96,6 +96,7 @@ Ref<SceneObject> LaneController::SlotFor(Ref<Card> card) const {
 }
 
 Co LaneController::CoAddCardToLane(Ref<Card> card, bool wasGlovesMove) {
+  if (!IsInPlay(card)) co_return;  // it died while it waited for its turn
   currentLaneCards.Remove(card);
   currentLaneCards.Add(card);
   card->currentLane = this;
@@ -105,6 +106,7 @@ Co LaneController::CoAddCardToLane(Ref<Card> card, bool wasGlovesMove) {
   if (const Ref<SceneObject> slot = SlotFor(card))
     TweenOnto(card->object, slot, 0.2f)->SetEase(Ease::InSine);
   co_await Seconds(0.2f);
+  if (!IsInPlay(card)) co_return;
   if (const Ref<SceneObject> slot = SlotFor(card)) card->cardUI->LieIn(slot);
   if (wasGlovesMove) ShowFx("GLOVE_FX", card);
 
@@ -125,7 +127,7 @@ Co LaneController::CoAddCardToLane(Ref<Card> card, bool wasGlovesMove) {
 Co LaneController::CoItemsAfterEntry(Ref<Card> card) {
   const bool isHeroLane = Board().lanes[1] == Ref<LaneController>(this);
   for (const Ref<InventoryItem>& icon : List(Items().inventoryItems)) {
-    if (card->isDead) co_return;
+    if (!IsInPlay(card)) co_return;
     if (!icon) continue;
     const ItemName item = icon->inventoryItemData->inventoryItemName;
     if (!CanUseItem(item)) continue;

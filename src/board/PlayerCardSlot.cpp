@@ -73,18 +73,16 @@ Co PlayerCardSlot::CoEquipCard(Ref<Card> card, bool shouldPerformCardAction) {
   co_await CoAddCardToSlot(card);
   PlaySound(EquipSound(*card, isBackpack));
 
-  if (card->HasSticker(StickerName::WhenMovedDealDamageToHero)) co_await Stickers().CoDealDamageToHero(card);
-  if (card->HasSticker(StickerName::WhenMovedIncreaseValue)) co_await Stickers().CoIncreaseCardValue(card);
-  if (card->HasSticker(StickerName::WhenMovedLoseCardAction)) co_await Stickers().CoDecreaseCardActions(card);
+  using enum StickerData::StickerName;
+  co_await Stickers().CoWhenMoved(
+      card, {WhenMovedDealDamageToHero, WhenMovedIncreaseValue, WhenMovedLoseCardAction});
   if (IsHand() && CanUseItem(ItemName::Belt)) co_await Items().CoBelt();
   if (CanUseItem(ItemName::Smokebomb)) co_await Items().CoSmokebomb(this);
-  if (card->HasSticker(StickerName::WhenMovedDecreaseValue)) {
-    co_await Stickers().CoDecreaseCardValue(card, StickerName::WhenMovedDecreaseValue);
-    if (card->isDead) {
-      co_await Seconds(1);
-      if (shouldPerformCardAction) co_await Board().CoUpdateBoardStatus();
-      co_return;
-    }
+  co_await Stickers().CoWhenMoved(card, {WhenMovedDecreaseValue});
+  if (!IsInPlay(card)) {
+    co_await Seconds(1);
+    if (shouldPerformCardAction) co_await Board().CoUpdateBoardStatus();
+    co_return;
   }
 
   if (card->cardClass == CardClass::potion && IsHand() && !card->isConsumed) {

@@ -101,6 +101,7 @@ Co CardUI::CoReveal(bool isFront, bool isDrawnFromGaze) {
     if (HasItem(ItemName::Apple)) EatApple();
     ++Board().revealedMonsterCards;
     if (HasItem(ItemName::Crossbow)) co_await Items().CoCrossbow(card);
+    if (!IsInPlay(card)) co_return;
   }
   if (card->cardClass == CardClass::spell && !isDrawnFromGaze) {
     const SpellName spell = card->cardData->cardAbility->cardName;
@@ -244,7 +245,6 @@ Co CardUI::CoDissolveCard(float delay, bool, bool canPoolCard) {
   dissolve.Run(cardShadow, 1.2f, 0.5f);
   co_await Seconds(1.5f);
   StopTweens(object);
-  StopTweens(cardShadow);  // it would go on dissolving the next card that gets this object
   if (canPoolCard)
     Pool::Named("Game").GiveBack(object);
   else

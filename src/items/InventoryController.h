@@ -93,7 +93,7 @@ class InventoryController : public Component {
   Co CoTorch();
   Co CoTrap(Ref<Card> attackingCard);
   Co CoVoucher();
-  Co CoWhetstone(Ref<LaneController> targetLane, Ref<Card> swordCard);
+  Co CoWhetstone(Ref<LaneController> targetLane, Held<Card> swordCard);  // which is spent already
 
   // Strikes that nobody waits for: Flask, Elixir and Collar. A deck isn't over while one is on its way.
   List<Routine> strikesUnderway;

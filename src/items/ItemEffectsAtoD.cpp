@@ -100,10 +100,10 @@ Co InventoryController::CoBroom(Ref<Card> targetCard, std::function<void(bool)> 
 Co InventoryController::CoCloak(Ref<Card> monsterCard, int damage) {
   RestItem(ItemName::Cloak);
   const Ref<Card> hero = Board().heroCard;
-  const int id = monsterCard->ID, excess = damage - hero->health;
+  const int excess = damage - hero->health;
   ShowFx("CLOAK_FX", hero);
   if (excess >= 1) co_await CoHit(GetCloakTargetCard(monsterCard), excess, true);
-  if (!IsStillInPlay(monsterCard, id)) co_return;
+  if (!IsInPlay(monsterCard)) co_return;
 
   if (monsterCard->currentLane) monsterCard->currentLane->RemoveCardFromLane(monsterCard);
   if (monsterCard->currentPlayerCardSlot) monsterCard->currentPlayerCardSlot->currentCard = nullptr;
@@ -141,12 +141,11 @@ Co InventoryController::CoCrossbow(Ref<Card>) {
   const Cards targets = Spells().GetAllRevealedLaneCards().Where(IsAttackable);
   if (!targets.IsEmpty()) {
     const Ref<Card> target = ListExtensions::GetRandom(targets);
-    const int id = target->ID;
     ShowFx("BOLT_FX", target);
     TrailFromItem(ItemName::Crossbow, target);
     co_await Seconds(0.36f);
     PlaySound(SoundName::CrossBowFx);
-    if (IsStillInPlay(target, id)) co_await CoHit(target, 3);
+    co_await CoHit(target, 3);
     co_await Board().CoCheckForHiddenCard();
   }
   showCount();
@@ -181,12 +180,11 @@ Co InventoryController::CoCursedRing(Ref<Card> targetCard, Ref<Card> coinCard) {
 
 Co InventoryController::CoDaggers(Ref<Card> frontCard) {
   if (frontCard->isAttackable) {
-    const int id = frontCard->ID;
     RestItem(ItemName::Daggers);
     ShowFx("DAGGER_FX", frontCard);
     TrailFromItem(ItemName::Daggers, frontCard);
     co_await Seconds(0.15f);
-    if (IsStillInPlay(frontCard, id)) co_await CoHit(frontCard, 2, true);
+    co_await CoHit(frontCard, 2, true);
     co_await Board().CoCheckForHiddenCard();
   }
   co_await NextFrame();

@@ -29,7 +29,7 @@ Co InventoryController::CoPiggybank(Ref<Card> draggedCard) {
     RaiseValue(coin, 3);
   }
   for (const Ref<Card>& coin : spent)
-    if (!coin->isDead) co_await CoUseAgain(coin);
+    if (IsInPlay(coin)) co_await CoUseAgain(coin);
 }
 
 Co InventoryController::CoPike(Ref<Card> card) { co_await CoStrike(ItemName::Pike, card, 3, false); }
@@ -143,9 +143,8 @@ Co InventoryController::CoTorch() {
   if (monsters.IsEmpty()) co_return;
   RestItem(ItemName::Torch);
   const Ref<Card> found = ListExtensions::GetRandom(monsters);
-  const int id = found->ID;
   co_await CoRevealBy(ItemName::Torch, {found});
-  if (IsStillInPlay(found, id)) co_await CoHit(found, 3, true);
+  co_await CoHit(found, 3, true);
 }
 
 // The monster is caught in an empty hand, where it blocks like a shield.
@@ -176,7 +175,7 @@ Co InventoryController::CoVoucher() {
 }
 
 // The blow goes on into the lanes beside, at half its strength: rounded up, unlike the forecast.
-Co InventoryController::CoWhetstone(Ref<LaneController> targetLane, Ref<Card> swordCard) {
+Co InventoryController::CoWhetstone(Ref<LaneController> targetLane, Held<Card> swordCard) {
   const Cards targets = GetAttackableTopCardsInAdjacentLanes(targetLane);
   if (targets.IsEmpty()) co_return;
   ShakeItem(ItemName::Whetstone);

@@ -381,7 +381,7 @@ Ref<SceneObject> DragInteractionController::Home() const {
 
 void DragInteractionController::GiveBack() {
   isAnswered = true;
-  if (object->IsActive()) {
+  if (object && object->IsActive()) {
     Start(this, CoResetDrag(true));
   } else {  // it has left play in the meantime
     LetGo();

@@ -62,10 +62,12 @@ void ShowFloater(Ref<Card> at, Floater::FloaterIconType icon, int number, const 
                        TextUtility::HexToColor(TextUtility::GetColorByTag(colorTag)));
 }
 
-void Bounce(Ref<Card> card) { Game().DisplayCardBounceAnimation(card, 1); }
+void Bounce(Ref<Card> card) {
+  if (card) Game().DisplayCardBounceAnimation(card, 1);
+}
 
 void ShakeCard(Ref<Card> card) {
-  if (!App::IsDrawing()) return;
+  if (!App::IsDrawing() || !card) return;
   const Ref<SceneObject> object = card->object;
   TweenShakeScale(object, 0.15f, {0.2f, 50, 90, true})->OnDone([object] { object->SetLocalScale(1); });
 }

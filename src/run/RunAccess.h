@@ -51,7 +51,7 @@ void RestItem(ItemName item);
 void WakeItem(ItemName item);
 void TrailFromItem(ItemName item, Ref<Card> to);
 
-// What the player sees when something happens to a card.
+// What the player sees when something happens to a card; nothing when it has gone.
 void ShowFx(const std::string& name, Ref<Card> at, float scale = 1);
 void ShowFloater(Ref<Card> at, Floater::FloaterIconType icon, int number,
                  const std::string& colorTag = "#ColorWhite");

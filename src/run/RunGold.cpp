@@ -56,11 +56,12 @@ Co GameController::CoCoinCollectAnimation(Ref<Card> cardToScore, int coinAmount,
   const List<Ref<Card>> barkeepers = boardController->GetAllCardsWithActiveStickers().Where(
       [](const Ref<Card>& card) { return card->HasSticker(StickerName::barkeeper); });
   for (const Ref<Card>& barkeeper : barkeepers) {
+    if (!IsInPlay(barkeeper)) continue;
     barkeeper->SetCardValue(std::max(0, barkeeper->GetCardValue() - coinAmount));
     barkeeper->cardUI->UpdateUI();
     DisplayCardBounceAnimation(barkeeper, 1);
     co_await Seconds(0.2f);
-    if (barkeeper->GetCardValue() != 0) continue;
+    if (!IsInPlay(barkeeper) || barkeeper->GetCardValue() != 0) continue;
     co_await barkeeper->CoRemoveCard(true, false, false);
     co_await boardController->CoCheckForHiddenCard();
   }

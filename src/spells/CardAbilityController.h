@@ -18,7 +18,6 @@ class CardAbilityController : public Component {
 
   struct SacrificeDamageTarget {
     Ref<Card> targetCard;
-    int cardID = 0;
     int damage = 0;
   };
 

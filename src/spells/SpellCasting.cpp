@@ -209,6 +209,7 @@ Co CardAbilityController::CoActivateSpell(Ref<Card> spellCard) {
 }
 
 Co CardAbilityController::CoRemoveSpellCard(Ref<Card> spellCard) {
+  if (!IsInPlay(spellCard)) co_return;  // a card dealt above its slot may have destroyed it
   if (!CanUseItem(ItemName::Tome)) {
     co_await spellCard->CoRemoveCard(true, false, true);
     co_return;
@@ -237,8 +238,7 @@ Co CardAbilityController::CoRemoveCard(Ref<Card> targetCard, bool forceDissolve,
 
 Co CardAbilityController::CoCheckForActivations(Ref<Card> excludeCard) {
   for (const Ref<Card>& card : GetAllRevealedLaneAndSlotCards()) {
-    if (card->isDead || card->cardClass == CardClass::chest || (excludeCard && excludeCard->ID == card->ID))
-      continue;
+    if (!IsInPlay(card) || card->cardClass == CardClass::chest || card == excludeCard) continue;
     const bool isSpent = card->cardClass != CardClass::spell && card->GetCardValue() == 0;
     if (card->currentPlayerCardSlot && card->GetCardValue() >= 1) {
       co_await CoUseAgain(card);

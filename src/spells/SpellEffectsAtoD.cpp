@@ -29,7 +29,7 @@ Held<StickerData> CurseSticker() {
 
 // It stays in the hand for one more cast, unless this was that one.
 Co CoKeepOnce(Ref<Card> spellCard) {
-  if (spellCard->hasBeenUsed) {
+  if (!IsInPlay(spellCard) || spellCard->hasBeenUsed) {
     co_await Spells().CoRemoveSpellCard(spellCard);
     co_return;
   }
@@ -311,7 +311,7 @@ Co CardAbilityController::CoDeny(Ref<Card> spellCard, Ref<LaneController> target
     ShowFx("DEAL_DAMAGE_FX", targetCard);
     co_await Seconds(0.26666668f);
     co_await CoHit(targetCard, damage);
-    if (!targetCard->isDead && HasItem(ItemName::Bola) && targetCard->isMonsterCard())
+    if (IsInPlay(targetCard) && HasItem(ItemName::Bola) && targetCard->isMonsterCard())
       co_await CoHit(targetCard, 3);
   }
   co_await NextFrame();
@@ -335,7 +335,7 @@ Co CardAbilityController::CoDiscover(Ref<Card> spellCard, Ref<LaneController> ta
       targetLane->currentLaneCards.Where([](const Ref<Card>& card) { return card->isHidden; });
   co_await CoReveal(revealedCards, "REVEAL_CARD_FX");
   co_await Seconds(0.2f);
-  for (const Ref<Card>& card : revealedCards)
+  for (const Ref<Card>& card : revealedCards.Where(IsInPlay))
     if ((card->IsItemCard() || card->cardClass == CardClass::spell) && card->CardHasValue())
       RaiseValue(card, valueIncreaseAmount, nullptr);
 }

@@ -119,7 +119,7 @@ Co CardAbilityController::CoFuse(Ref<Card>, Ref<LaneController> targetLane) {
   co_await CoAppear(fusedItemCard);
   fusedItemCard->cardUI->ToggleDrag(false);
   co_await targetLane->CoAddCardToLane(fusedItemCard, false);
-  fusedItemCard->isDraggable = true;
+  if (IsInPlay(fusedItemCard)) fusedItemCard->isDraggable = true;
 }
 
 // The player looks at some monsters of the deck and sends one away.
@@ -216,7 +216,7 @@ Co CardAbilityController::CoLash(Ref<Card> spellCard) {
     ShowFx("CLAW_FX", target);
     co_await CoHit(target, damage, true);
     co_await Board().CoCheckForHiddenCard();
-    const bool isUnharmed = !target->isDead && target->value == value;  // it would go on for ever
+    const bool isUnharmed = IsAttackable(target) && target->value == value;  // it would go on for ever
     canContinue = isDeadly && !isUnharmed;
   }
 }

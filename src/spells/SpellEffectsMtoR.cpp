@@ -53,7 +53,7 @@ Co CardAbilityController::CoMeditate(Ref<Card> spellCard) {
   const bool wasUsed = spellCard->hasBeenUsed, isKept = CanUseItem(ItemName::Tome);
   co_await CoRemoveSpellCard(spellCard);
   if (!wasUsed) {
-    if (isKept) spellCard->hasBeenUsed = true;
+    if (isKept && spellCard) spellCard->hasBeenUsed = true;
     co_await CoWakeAllItems();
   }
   const Ref<Card> hero = Board().heroCard;
@@ -116,6 +116,7 @@ Co CardAbilityController::CoOverflow(Ref<Card> spellCard, Ref<LaneController> ta
   ExtensionMethods::Shuffle(finalTargetCards);
   while (targetLane->HasSpaceForCard() && !finalTargetCards.IsEmpty()) {
     const Ref<Card> card = ListExtensions::TakeRandom(finalTargetCards);
+    if (!IsInPlay(card)) continue;  // what an earlier one uncovered has killed it
     const Ref<LaneController> lane = card->currentLane;
     lane->RemoveCardFromLane(card);
     lane->UpdateCardOrder();
@@ -149,15 +150,14 @@ Co CardAbilityController::CoPickpocket(Ref<Card> spellCard, Ref<LaneController> 
   ShowFx("PICKPOCKET_FX", monsterCard);
   const int amount = AmountOf(spellCard), stolen = std::min(amount, monsterCard->value);
   const bool canReturnPickpocket = monsterCard->value < amount;
-  const int id = monsterCard->ID;
   if (stolen >= 10) Achieve(Achievement::achievement19);
   monsterCard->value = std::max(0, monsterCard->value - stolen);
   monsterCard->cardUI->UpdateUI();
   co_await Game().CoCoinCollectAnimation(Board().heroCard, stolen, false);
 
-  List<Co> removals;  // a robbed monster goes, but nobody has defeated it
-  const bool isStillThere = IsStillInPlay(monsterCard, id);  // the barkeeper dies of the coins
-  if (isStillThere && monsterCard->value <= 0) removals.Add(monsterCard->CoRemoveCard(false, false, false));
+  List<Co> removals;                                     // a robbed monster goes, but nobody has defeated it
+  if (IsInPlay(monsterCard) && monsterCard->value <= 0)  // the barkeeper dies of the coins
+    removals.Add(monsterCard->CoRemoveCard(false, false, false));
   if (canReturnPickpocket) {
     co_await spellCard->cardUI->CoResolveSpell();
     spellCard->SetCardValue(HalfOf(spellCard->GetCardValue()));
@@ -261,7 +261,7 @@ Co CardAbilityController::CoRefresh(Ref<Card> spellCard) {
   const bool wasUsed = spellCard->hasBeenUsed, isKept = CanUseItem(ItemName::Tome);
   co_await CoRemoveSpellCard(spellCard);
   if (!wasUsed) {
-    if (isKept) spellCard->hasBeenUsed = true;
+    if (isKept && spellCard) spellCard->hasBeenUsed = true;
     const Ref<Card> hero = Board().heroCard;
     ++Board().currentCardActions;
     Hud().UpdateUI();
@@ -296,7 +296,7 @@ Co CardAbilityController::CoRevenge(Ref<LaneController> targetLane) {
     co_await CoHit(top, damage);
     if (excessDmg >= 1) {
       for (const Ref<Card>& card : GetAttackableCardsInAdjacentLanes(GetAdjacentLanes(targetLane))) {
-        if (card->isDead || card->IsCovered()) continue;
+        if (!IsInPlay(card) || card->IsCovered()) continue;
         ShowFx("DEAL_DAMAGE_FX", card);
         co_await CoHit(card, excessDmg);
       }

@@ -30,9 +30,9 @@ Co CardAbilityController::CoSacrifice(Ref<Card>) {
     for (; hero->health > 1; --hero->health) {
       const Ref<Card> card = ListExtensions::GetRandom(cards);
       const int index =
-          targets.FindIndex([&](const SacrificeDamageTarget& target) { return target.cardID == card->ID; });
+          targets.FindIndex([&](const SacrificeDamageTarget& target) { return target.targetCard == card; });
       if (index < 0)
-        targets.Add({card, card->ID, 1});
+        targets.Add({card, 1});
       else
         ++targets[index].damage;
     }
@@ -123,12 +123,12 @@ Co CardAbilityController::CoSpark(Ref<Card> spellCard, Ref<LaneController> targe
   const Ref<Card> first = targetLane->TopCard();
   if (!first || !first->isAttackable) co_return;
   const auto flash = [](Ref<Card> hit) { Game().CreateUIParticle("UILightningParticle", PlaceOf(hit)); };
-  const int startingDamage = AmountOf(spellCard), firstId = first->ID, firstValue = first->GetCardValue();
+  const int startingDamage = AmountOf(spellCard), firstValue = first->GetCardValue();
   flash(first);
   co_await CoHit(first, startingDamage, true);
   List<Co> hits;
   for (const Ref<Card>& card : GetAllRevealedLaneCards())
-    if (card->isAttackable && card->ID != firstId && card->GetCardValue() <= firstValue)
+    if (card != first && IsAttackable(card) && card->GetCardValue() <= firstValue)
       hits.Add(Board().CoCardTakesDamage({}, card, HalfOf(startingDamage), false, flash, true));
   co_await Game().CoWaitForAllCoroutines(std::move(hits));
 }
@@ -160,6 +160,7 @@ Co CardAbilityController::CoSplit(Ref<Card>, Ref<LaneController> targetLane) {
       Cards cardsToMove{top, copy}, movedCards;
       while (!cardsToMove.IsEmpty()) {
         const Ref<Card> card = ListExtensions::TakeRandom(cardsToMove);
+        if (!IsInPlay(card)) continue;  // what the first one uncovered has killed it
         const List<Ref<LaneController>> lanes = openLanes();
         if (lanes.IsEmpty()) {
           co_await CoDestroy(card);
@@ -173,7 +174,7 @@ Co CardAbilityController::CoSplit(Ref<Card>, Ref<LaneController> targetLane) {
         co_await ListExtensions::GetRandom(lanes)->CoAddCardToLane(card, false);
       }
       for (const Ref<Card>& card : movedCards)
-        if (!card->isDead && card->CardHasValue())
+        if (IsInPlay(card) && card->CardHasValue())
           ChangeValue(card, HalfOf(card->GetCardValue()), "REDUCE_CARD_VALUE_FX");
     }
   }

@@ -15,8 +15,7 @@
 #include "spells/CardAbilityController.h"
 
 int AmountOf(const Ref<Card>& spellCard) { return spellCard->cardData->cardAbility->cardAbilityAmount; }
-bool IsAttackable(const Ref<Card>& card) { return card->isAttackable; }
-bool IsStillInPlay(const Ref<Card>& card, int id) { return card && card->ID == id && !card->isDead; }
+bool IsAttackable(const Ref<Card>& card) { return IsInPlay(card) && card->isAttackable; }
 
 // ---------------------------------------------------------------- values
 
@@ -81,7 +80,7 @@ Co CoDestroy(Ref<Card> card) { return card->CoRemoveCard(true, false, false); }
 
 Co CoDestroyAll(List<Ref<Card>> cards, std::string fx) {
   List<Co> removals;
-  for (const Ref<Card>& card : cards) {
+  for (const Ref<Card>& card : cards.Where(IsInPlay)) {
     if (!fx.empty()) ShowFx(fx, card);
     removals.Add(CoDestroy(card));
   }
@@ -104,7 +103,6 @@ Ref<Card> NewCard(Held<CardData> data, Vector3 place, float scale) {
   const Ref<Card> card = Pool::Named("Game").Take<Card>("Card", Game().dragAnchor);
   card->object->SetPosition(place);
   card->Setup(std::move(data), false);
-  card->ClearSlots();
   card->object->SetLocalScale(scale);
   return card;
 }

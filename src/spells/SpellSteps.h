@@ -14,8 +14,6 @@ class LaneController;
 
 int AmountOf(const Ref<Card>& spellCard);  // the number on it
 bool IsAttackable(const Ref<Card>& card);
-// Whoever waits asks again: the card may have left play, and its object may be another card by now.
-bool IsStillInPlay(const Ref<Card>& card, int id);
 
 // ---- values
 void ChangeValue(const Ref<Card>& card, int value, const char* fx = nullptr);  // shown, with a bounce

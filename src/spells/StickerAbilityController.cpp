@@ -31,10 +31,9 @@ void RaiseDirectly(const Ref<Card>& card, int amount) {
 }
 
 // A new card that a boss or a sticker brings into play, before anybody sees it.
-Ref<Card> Conjure(Held<CardData> data, Ref<Card> from) {
+Ref<Card> Conjure(Held<CardData> data, Vector3 place) {
   const Ref<Card> card = Pool::Named("Game").Take<Card>("Card", Game().CanvasUI->object);
-  card->object->SetPosition(PlaceOf(from));
-  card->ClearSlots();
+  card->object->SetPosition(place);
   card->Setup(std::move(data), false);
   card->cardUI->ToggleCardSide(false);
   card->object->SetLocalScale(0);
@@ -104,7 +103,7 @@ Co StickerAbilityController::CoRage(Held<StickerData> stickerData, Ref<Card> car
   Bounce(card);
   Game().DisplayTrail(card->object, Board().heroCard->object);
   co_await Board().CoCardTakesDamage({}, Board().heroCard, stickerData->requiredAmount, false, {}, true);
-  if (!card->isDead) {
+  if (IsInPlay(card)) {
     if (const Held<StickerData> own = card->FirstSticker(stickerData->stickerName))
       own->requiredAmount += own->valueChangeAmount;  // the next strike hits harder
     ShowFx("INCREASE_CARD_VALUE_FX", card);
@@ -114,13 +113,13 @@ Co StickerAbilityController::CoRage(Held<StickerData> stickerData, Ref<Card> car
 }
 
 Co StickerAbilityController::CoDryBones(Held<StickerData> stickerData, Ref<Card> card) {
+  const Vector3 place = PlaceOf(card);
   for (int i = 0; i < stickerData->requiredAmount; ++i) {
     const Held<CardData> data =
         New<CardData>(CardClass::monster, stickerData->valueChangeAmount, CardType::sharpbones);
     Board().InsertIntoDeck(data);
     const Ref<Card> bone = Pool::Named("Game").Take<Card>("Card", Game().dragAnchor);
-    bone->object->SetPosition(PlaceOf(card));
-    bone->ClearSlots();
+    bone->object->SetPosition(place);
     bone->Setup(data, false);
     bone->cardUI->ToggleDrag(true);
     ShowFx("BONE_FX", bone);
@@ -144,7 +143,7 @@ Co StickerAbilityController::CoBat(Held<StickerData> stickerData, Ref<Card> card
       Game().DisplayTrail(card->object, target->object);
     }
     co_await Game().CoWaitForAllCoroutines(std::move(bites));
-    RaiseValue(card, targets.Count() * stickerData->valueChangeAmount);
+    if (IsInPlay(card)) RaiseValue(card, targets.Count() * stickerData->valueChangeAmount);
   }
   co_await NextFrame();
 }
@@ -153,13 +152,14 @@ Co StickerAbilityController::CoOgor(Held<StickerData>, Ref<Card> card) {
   List<Ref<LaneController>> open =
       Board().lanes.Where([](const Ref<LaneController>& lane) { return lane->HasSpaceForCard(); });
   const int guardValue = RoundHalfEven(float(card->cardData->value) * 0.5f);
+  const Vector3 place = PlaceOf(card);
   for (const CardType type : {CardType::ogorguard1, CardType::ogorguard2}) {
     if (open.IsEmpty()) break;
     Ref<LaneController> lane = ListExtensions::GetRandom(open);
     open.Remove(lane);
     const Held<CardData> data = New<CardData>(CardClass::monster, guardValue, type);
     data->AddSticker(GameDataManager::Instance->GetStickerOfType(StickerName::ogorguard));
-    const Ref<Card> guard = Conjure(data, card);
+    const Ref<Card> guard = Conjure(data, place);
     co_await Seconds(0.6f);
     guard->object->SetLocalScale(1);
     guard->cardUI->ToggleDrag(true);
@@ -168,7 +168,7 @@ Co StickerAbilityController::CoOgor(Held<StickerData>, Ref<Card> card) {
     if (!lane) co_return co_await guard->CoRemoveCard(false, true, false);
     co_await lane->CoAddCardToLane(guard, false);
     co_await Seconds(1);
-    guard->isDraggable = true;
+    if (IsInPlay(guard)) guard->isDraggable = true;
   }
 }
 
@@ -178,10 +178,11 @@ Co StickerAbilityController::CoSlime(Ref<Card> bossCard) {
   // A slain one has nothing left by now: it splits what it once had.
   const bool isSlain = bossCard->isBoss() || bossCard->GetCardValue() == 0;
   const int whole = isSlain ? bossCard->cardData->maxHealth : bossCard->GetCardValue();
+  const Vector3 place = PlaceOf(bossCard);
   for (int i = 0; i < pieces; ++i) {
     const Held<CardData> data =
         New<CardData>(CardClass::monster, RoundHalfEven(float(whole) / float(pieces)), CardType::slimesmall);
-    const Ref<Card> piece = Conjure(data, bossCard);
+    const Ref<Card> piece = Conjure(data, place);
     co_await Seconds(0.6f);
     piece->object->SetLocalScale(1);
     piece->cardUI->ToggleDrag(true);
@@ -246,6 +247,16 @@ Co StickerAbilityController::CoCardWithStickerRemoved(Ref<Card> removedCard) {
 }
 
 // ---------------------------------------------------------------- when a card moves
+
+Co StickerAbilityController::CoWhenMoved(Ref<Card> card, List<StickerName> stickers) {
+  for (const StickerName name : stickers) {
+    if (!IsInPlay(card) || !card->HasSticker(name)) continue;
+    if (name == StickerName::WhenMovedIncreaseValue) co_await CoIncreaseCardValue(card);
+    if (name == StickerName::WhenMovedDecreaseValue) co_await CoDecreaseCardValue(card, name);
+    if (name == StickerName::WhenMovedDealDamageToHero) co_await CoDealDamageToHero(card);
+    if (name == StickerName::WhenMovedLoseCardAction) co_await CoDecreaseCardActions(card);
+  }
+}
 
 Co StickerAbilityController::CoIncreaseCardValue(Ref<Card> card) {
   const int amount =

@@ -1,6 +1,7 @@
 #pragma once
 #include "board/StickerData.h"
 #include "platform/base/Fields.h"
+#include "platform/base/List.h"
 #include "platform/objects/Component.h"
 
 class Card;
@@ -21,6 +22,8 @@ class StickerAbilityController : public Component {
   Co CoStickerAddOnRemove(Ref<Card> removedCard);
   Co CoHeroMaxHealthReduce();
   Co CoCardWithStickerRemoved(Ref<Card> removedCard);
+  // Those of the stickers that the card shows act one after the other, as long as it is in play.
+  Co CoWhenMoved(Ref<Card> card, List<StickerData::StickerName> stickers);
   Co CoIncreaseCardValue(Ref<Card> stickerCard);
   Co CoDecreaseCardValue(Ref<Card> targetCard, StickerData::StickerName stickerName);
   Co CoDealDamageToHero(Ref<Card> stickerCard);

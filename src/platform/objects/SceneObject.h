@@ -127,7 +127,6 @@ class SceneObject final : public Kept {
   friend class Stage;
   friend class Component;
   friend class ContentPlan;
-  friend class Pool;
   explicit SceneObject(std::string name) : name(std::move(name)) {}
   ~SceneObject() override;
   template <class Visit>

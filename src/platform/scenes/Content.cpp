@@ -32,8 +32,7 @@ struct Source {  // a template or a scene as it stands in its file
 struct Library {
   std::vector<std::unique_ptr<File>> files;
   std::map<std::string, Source, std::less<>> templates, scenes;
-  List<Content::PoolPlan> pools;
-  bool areTemplatesRead = false, arePoolsRead = false;
+  bool areTemplatesRead = false;
   List<std::string> mistakes;
 };
 
@@ -105,22 +104,6 @@ void AddScene(const File& file) {
   if (!IsKnown(file, root, "scene", {})) return;
   Source& scene = Everything().scenes[std::filesystem::path(file.path).stem().string()];
   scene.file = &file, scene.node = root, scene.plan = nullptr;
-}
-
-void AddPools(const File& file) {
-  for (const pugi::xml_node pool : file.document.document_element().children()) {
-    if (!IsKnown(file, pool, "pool", {"name"})) continue;
-    Content::PoolPlan plan{pool.attribute("name").value(), {}};
-    for (const pugi::xml_node kind : pool.children()) {
-      if (!IsKnown(file, kind, "kind", {"template", "ahead"})) continue;
-      const pugi::xml_attribute name = kind.attribute("template");
-      if (Content::HasTemplate(name.value()))
-        plan.kinds.Add({name.value(), kind.attribute("ahead").as_int()});
-      else
-        Complain(file, kind.name(), "there is no template " + Quoted(name.value()));
-    }
-    Everything().pools.Add(std::move(plan));
-  }
 }
 
 void ReadFolder(const char* folder, void (*add)(const File&)) {
@@ -377,9 +360,18 @@ class PlanReader {
            if (v[0] != v[2]) o.sizeDelta.x = 0;  // stretched: as large as the space, unless a size says more
            if (v[1] != v[3]) o.sizeDelta.y = 0;
          }},
-        {"size", 2, 2, [](Object& o, Values v) { o.sizeDelta = {v[0], v[1]}; }},
-        {"sizeDelta", 2, 2, [](Object& o, Values v) { o.sizeDelta = {v[0], v[1]}; }},
-        {"pivot", 2, 2, [](Object& o, Values v) { o.pivot = {v[0], v[1]}; }},
+        {"size", 2, 2,
+         [](Object& o, Values v) {
+           o.sizeDelta = {v[0], v[1]};
+         }},
+        {"sizeDelta", 2, 2,
+         [](Object& o, Values v) {
+           o.sizeDelta = {v[0], v[1]};
+         }},
+        {"pivot", 2, 2,
+         [](Object& o, Values v) {
+           o.pivot = {v[0], v[1]};
+         }},
         {"angles", 1, 3,
          [](Object& o, Values v) {
            o.angles = v.size() == 3 ? Vector3(v[0], v[1], v[2]) : Vector3(0, 0, v[0]);
@@ -628,13 +620,6 @@ const ContentPlan* Content::FindScene(std::string_view name) {
   return WorkedOut(library.scenes, name);
 }
 
-const List<Content::PoolPlan>& Content::Pools() {
-  Library& library = Everything();
-  if (!std::exchange(library.arePoolsRead, true) && Assets::Exists("pools.xml"))
-    if (const File* file = Parse("pools.xml", Assets::Read("pools.xml"))) AddPools(*file);
-  return library.pools;
-}
-
 Held<Kept> Content::ReadRecord(const std::string& path, const FieldTable& type) {
   const File* file = nullptr;
   for (const auto& known : Everything().files)
@@ -649,7 +634,6 @@ List<std::string> Content::FindMistakes() {
   ReadFolder("scenes", AddScene);
   for (const auto& [name, source] : WithTemplates().templates) FindTemplate(name);
   for (const auto& [name, source] : Everything().scenes) FindScene(name);
-  Pools();
   return Everything().mistakes;
 }
 
@@ -657,7 +641,6 @@ void Content::AddFile(const std::string& path, std::string text) {
   if (const File* file = Parse(path, std::move(text))) {
     if (path.starts_with("templates/")) AddTemplates(*file);
     if (path.starts_with("scenes/")) AddScene(*file);
-    if (path == "pools.xml") AddPools(*file);
   }
 }
 

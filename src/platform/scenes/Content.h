@@ -8,7 +8,7 @@
 class ContentPlan;
 struct FieldTable;
 
-// Reads the scenes, templates and pools of content/, as people write them. A file is parsed when the first
+// Reads the scenes and templates of content/, as people write them. A file is parsed when the first
 // of its kind is asked for; a template is worked out when it is first made. What is wrong in a file is an
 // error in the log that names the file, the line and the wrong word; the rest goes on.
 class Content {
@@ -16,16 +16,6 @@ class Content {
   static const ContentPlan* FindTemplate(std::string_view name);  // null when there is none
   static const ContentPlan* FindScene(std::string_view name);
   static bool HasTemplate(std::string_view name);
-
-  struct PoolKind {
-    std::string name;  // of the template
-    int ahead;         // how many are made before they are wanted
-  };
-  struct PoolPlan {
-    std::string name;
-    List<PoolKind> kinds;
-  };
-  static const List<PoolPlan>& Pools();
 
   // A described record that fills a file of its own ("effects.xml"), written as it would be in a component.
   // Without such a file it keeps its defaults.

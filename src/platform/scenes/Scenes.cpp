@@ -6,7 +6,6 @@
 #include "platform/objects/Stage.h"
 #include "platform/scenes/Content.h"
 #include "platform/scenes/ContentPlan.h"
-#include "platform/scenes/Pool.h"
 #include "platform/scenes/Template.h"
 #include "platform/touch/Input.h"
 
@@ -32,7 +31,6 @@ Held<Pending> Scenes::Load(std::string name) {
 }
 
 void Scenes::LoadRequested() {
-  Pools::MakeAhead();
   if (loads.IsEmpty()) return;
   const List<Held<SceneLoad>> ended = std::exchange(loads, {});
   const std::string name = wanted;
