@@ -15,6 +15,7 @@
 #include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"
 #include "support/RandomPlayer.h"
+#include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 #include "warning/DeathWarningController.h"
 #include "warning/PlayerDeathWarningMenuController.h"

@@ -32,6 +32,7 @@
 #include "runscreens/ResultMenuController.h"
 #include "support/RandomPlayer.h"
 #include "support/RunFixture.h"
+#include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {

@@ -20,6 +20,7 @@
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/PersistentDataManager.h"
 #include "tavern/MenuButtonRollAnimController.h"
+#include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(MainController, dailyQuestsButton, libraryButton, collectionButton, heroMenuButton,

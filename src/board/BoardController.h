@@ -15,7 +15,6 @@ class Card;
 class LaneController;
 class ShopController;
 class Text;
-class TutorialState;
 struct LaneCardDealData;
 
 // The board of a run: four lanes, the hero's four slots, the decks still to be dealt, and the rules by which
@@ -194,15 +193,12 @@ class BoardController : public Component {
   // BoardMoves.cpp
   CardActionStatus AttackOn(Ref<Card> monster, Ref<PlayerCardSlot> slot) const;
   Co CoAttack(CardActionStatus attack);
-  Co CoSell(Ref<Card> card, Ref<LaneController> lane, int lessonStep);
+  Co CoSell(Ref<Card> card, Ref<LaneController> lane);
   void RecordSale(Ref<Card> card);
   Co CoSendMonsterBehindMask(Ref<Card> monster);
   // BoardTurns.cpp
-  Co CoUpdateInBasicCombat(Held<TutorialState> lesson);
-  Co CoUpdateInAdvancedCombat(Held<TutorialState> lesson);
   bool EndIfDecided();  // starts the end of the game when the hero is dead or the board is cleared
   bool IsQuickDrawActive() const;
-  void GivePlayBack();
 };
 
 // How many games the saved challenge of the current variant counts, the one in progress included; 0 without

@@ -68,11 +68,9 @@ Held<CardData> BoardController::DrawSpell() {
 }
 
 void BoardController::Draw() {
-  int draws = drawsPerTurn;
-  if (const auto* lesson = CurrentLesson<BasicCombatState>(); lesson && lesson->step != 1) draws = 3;
   List<Held<CardData>>& drawn = cardDataForCardsThatAreGoingToBeDealed;
   drawn.Clear();
-  for (; draws > 0; --draws) {
+  for (int draws = Lesson().CardsPerDraw(); draws > 0; --draws) {
     if (const Held<CardData> card = DrawCard()) drawn.Add(card);
     ++crateSpawnCounter;  // these grow on an empty draw too
     ++bossSpawnCounter;
@@ -92,9 +90,8 @@ Co BoardController::CoDealLaneCards() {
   List<LaneCardDealData> deals;
   List<Held<CardData>>& drawn = cardDataForCardsThatAreGoingToBeDealed;
   ExtensionMethods::Shuffle(drawn);
-  const bool needsEmptyLane = CurrentLesson<CardTypesState>() || CurrentLesson<BasicCombatState>();
   for (const Ref<LaneController>& lane : lanes)
-    if (!drawn.IsEmpty() && !(needsEmptyLane && !lane->currentLaneCards.IsEmpty()))
+    if (!drawn.IsEmpty() && (lane->currentLaneCards.IsEmpty() || !Lesson().DealsIntoEmptyLanesOnly()))
       deals.Add({drawn.TakeFirst(), lane});
 
   for (int i = 0; i < deals.Count(); ++i) {

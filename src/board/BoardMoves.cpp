@@ -31,17 +31,6 @@ Status Done(Ref<Card> dragged, Type type, bool hasTriggeredCardAction, Ref<Card>
   return status;
 }
 
-void LetLessonGoOn(TutorialState& lesson) {
-  ++lesson.step;
-  lesson.canContinue = true;
-  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
-}
-template <class Lesson>
-bool IsLessonAt(int step) {
-  const auto* lesson = CurrentLesson<Lesson>();
-  return lesson && lesson->step == step;
-}
-
 // Some lane cards keep the slot below them shut.
 bool IsSlotBlocked(const Ref<Card>& dragged, const Ref<PlayerCardSlot>& slot) {
   if (slot->playerCardSlotType == SlotType::hero) return false;
@@ -77,7 +66,6 @@ Co BoardController::CoMoveCardFromLaneToLane(ReturnCardActionStatus callback, Re
     co_return;
   }
   const bool isOntoMonster = top && top->isMonsterCard();
-  if (isOntoMonster && IsLessonAt<LanesState>(6)) LetLessonGoOn(*CurrentLesson<LanesState>());
   const bool isRingMove = isOntoMonster && card->cardClass == CardClass::coin && CanUseItem(ItemName::Ring);
   const bool isGlovesMove = isOntoMonster && !isRingMove && CanUseItem(ItemName::Gloves);
   if ((isOntoMonster && !isRingMove && !isGlovesMove) || !(!top || isRingMove || target->HasSpaceForCard())) {
@@ -90,7 +78,7 @@ Co BoardController::CoMoveCardFromLaneToLane(ReturnCardActionStatus callback, Re
     callback(status);
     co_return;
   }
-  if (CurrentLesson<LanesState>()) TutorialManager::Instance->ClearUI();
+  Lesson().OnMove(status);
   if (isGlovesMove && ++Items().glovesUsedCount >= 2) RestItem(ItemName::Gloves);
   card->currentLane->RemoveCardFromLane(card);
   if (isRingMove)
@@ -118,6 +106,7 @@ CardActionStatus BoardController::AttackOn(Ref<Card> monster, Ref<PlayerCardSlot
 }
 
 Co BoardController::CoAttack(CardActionStatus attack) {
+  Lesson().OnMove(attack);
   if (attack.cardActionType == Type::monsterAttacksPlayer)
     co_await CoMonsterAttacksHero(heroCard, attack.draggedCard, false);
   else
@@ -154,10 +143,6 @@ Co BoardController::CoMoveCardFromLaneToPlayerSlot(ReturnCardActionStatus callba
 
   if (card->isMonsterCard() && !isRefused && held) {
     const Status attack = AttackOn(card, slot);
-    if (attack.cardActionType == Type::monsterAttacksShield && IsLessonAt<CardTypesState>(13))
-      TutorialManager::Instance->ClearUI();
-    if (attack.cardActionType == Type::monsterAttacksPlayer && IsLessonAt<CardTypesState>(16))
-      TutorialManager::Instance->ClearUI();
     if (attack.wasSuccessful && !isDeathWarningCheck) co_await CoAttack(attack);
     callback(attack);
     co_return;
@@ -199,7 +184,6 @@ Co BoardController::CoMoveCardFromPlayerSlotToPlayerSlot(ReturnCardActionStatus 
       co_return;
     }
     if (card->cardClass == CardClass::spell) {
-      if (CurrentLesson<SpellsState>()) TutorialManager::Instance->ClearUI();
       co_await Start(GameController::Instance->cardAbilityController,
                      Spells().CoMoveSpellFromCardSlotToCardSlot(callback, card, slot, isDeathWarningCheck));
       co_return;
@@ -245,19 +229,15 @@ Co BoardController::CoMoveCardFromPlayerSlotToLane(ReturnCardActionStatus callba
                    Spells().CoMoveSpellFromCardSlotToLane(callback, card, target, isDeathWarningCheck));
     co_return;
   }
-  if (!isWeapon || !top || !top->isAttackable) {
+  const Status status = Done(card, Type::CardAttacksCard, true, top);
+  if (!isWeapon || !top || !top->isAttackable || !Lesson().Allows(status)) {
     callback({});
     co_return;
   }
-  if (card->cardClass == CardClass::sword && IsLessonAt<CardTypesState>(10)) {
-    if (top->value != 3) {
-      callback({});
-      co_return;
-    }
-    TutorialManager::Instance->ClearUI();
+  if (!isDeathWarningCheck) {
+    Lesson().OnMove(status);
+    co_await CoCardAttacksOtherCard(card, top);
   }
-  const Status status = Done(card, Type::CardAttacksCard, true, top);
-  if (!isDeathWarningCheck) co_await CoCardAttacksOtherCard(card, top);
   callback(status);
 }
 
@@ -265,12 +245,12 @@ Co BoardController::CoMoveCardFromPlayerSlotToLane(ReturnCardActionStatus callba
 
 Co BoardController::CoMoveCardFromLaneToShop(ReturnCardActionStatus callback, Ref<Card> card,
                                              bool isDeathWarningCheck) {
-  if ((card->isMonsterCard() && !CanUseItem(ItemName::Mask)) || CurrentLesson<SpellsState>()) {
+  const Status status = Done(card, Type::cardSold, true);
+  if ((card->isMonsterCard() && !CanUseItem(ItemName::Mask)) || !Lesson().Allows(status)) {
     callback({});
     co_return;
   }
-  const Status status = Done(card, Type::cardSold, true);
-  if (!isDeathWarningCheck) co_await CoSell(card, card->currentLane, 3);
+  if (!isDeathWarningCheck) co_await CoSell(card, card->currentLane);
   callback(status);
 }
 
@@ -283,11 +263,11 @@ Co BoardController::CoMoveCardFromPlayerSlotToShop(ReturnCardActionStatus callba
     co_return;
   }
   const Status status = Done(card, Type::cardSold, true);
-  if (!isDeathWarningCheck) co_await CoSell(card, {}, 4);
+  if (!isDeathWarningCheck) co_await CoSell(card, {});
   callback(status);
 }
 
-Co BoardController::CoSell(Ref<Card> card, Ref<LaneController> lane, int lessonStep) {
+Co BoardController::CoSell(Ref<Card> card, Ref<LaneController> lane) {
   const CardClass soldClass = card->cardClass;
   bool isKept = false;
   if (soldClass == CardClass::monster) {
@@ -314,10 +294,6 @@ Co BoardController::CoSell(Ref<Card> card, Ref<LaneController> lane, int lessonS
   if (!isKept && card) co_await card->CoRemoveCard(false, false, false);
   Hud().UpdateUI();
   Start(GameController::Instance->uiController, Hud().CoPlayShopBoxEat(soldClass));
-  if (auto* lesson = CurrentLesson<SellingState>()) {
-    TutorialManager::Instance->ClearUI();
-    if (lesson->step == lessonStep) LetLessonGoOn(*lesson);
-  }
   co_await CoPerfomCardAction();
 }
 

@@ -20,14 +20,7 @@
 // nobody waits for.
 
 Co BoardController::CoPerfomCardAction() {
-  if (auto* lesson = CurrentLesson<CardTypesState>();
-      lesson && (lesson->step == 10 || lesson->step == 13 || lesson->step == 16)) {
-    ++lesson->step;
-    lesson->canContinue = true;
-    TutorialEvents::OnTutorialBubbleConfirmed.Raise();
-    co_return;
-  }
-  if (CurrentLesson<SellingState>()) co_return;
+  if (Lesson().TakesCardAction()) co_return;
 
   currentCardActions = std::max(0, currentCardActions - 1);
   Hud().UpdateUI();
@@ -53,11 +46,6 @@ bool BoardController::IsQuickDrawActive() const {
   return currentCardActions == 1 && AnyActiveSticker(StickerName::QuickDraw);
 }
 
-void BoardController::GivePlayBack() {
-  AllowPlay();
-  canUpdateBoardStatus = true;
-}
-
 Co BoardController::CoUpdateBoardStatus() {
   if (!canUpdateBoardStatus) co_return;
   if (Game().gameHasEnded) co_return;  // the latch is free: nothing more follows in this deck
@@ -66,17 +54,7 @@ Co BoardController::CoUpdateBoardStatus() {
   TogglePlayerSlotAreas(false);
   Game().currentlyDraggedCard = nullptr;
 
-  if (const Held<TutorialState> lesson = CurrentTutorialState(); IsTutorial() && lesson) {
-    if (CurrentLesson<BasicCombatState>()) co_return co_await CoUpdateInBasicCombat(lesson);
-    if (CurrentLesson<AdvancedCombatState>()) co_return co_await CoUpdateInAdvancedCombat(lesson);
-    if (CurrentLesson<LanesState>()) {
-      co_await CoCheckForEmptyBoard();
-      co_await CoCheckForHiddenCard();
-      canUpdateBoardStatus = true;
-      co_return;
-    }
-  }
-
+  if (std::optional<Co> update = Lesson().OwnBoardUpdate()) co_return co_await std::move(*update);
   if (EndIfDecided()) {
     canUpdateBoardStatus = true;
     co_return;
@@ -96,7 +74,7 @@ Co BoardController::CoUpdateBoardStatus() {
     canUpdateBoardStatus = true;
     co_return;
   }
-  if (CurrentLesson<CardTypesState>()) co_return;
+  if (Lesson().GivesPlayBack()) co_return;
 
   if (Game().gameHasEnded || EndIfDecided()) {
     canUpdateBoardStatus = true;
@@ -109,62 +87,6 @@ Co BoardController::CoUpdateBoardStatus() {
   CheckForChestOrCrateTutorial();
   CheckForStaleGameStateTutorial();
   canUpdateBoardStatus = true;
-}
-
-namespace {
-void LetGoOn(TutorialState& lesson) {
-  ++lesson.step;
-  lesson.canContinue = true;
-  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
-}
-void StartNextTurn() { Start(GameController::Instance, Game().CoNextTurn()); }
-}  // namespace
-
-Co BoardController::CoUpdateInBasicCombat(Held<TutorialState> lesson) {
-  const auto isMonster = [](const Ref<Card>& card) { return card->isMonsterCard(); };
-  if (deck.IsEmpty() && !Spells().GetAllRevealedLaneCards().Any(isMonster)) {
-    LetGoOn(*lesson);
-    co_return;
-  }
-  const int emptyLanes =
-      lanes.CountOf([](const Ref<LaneController>& lane) { return lane->currentLaneCards.IsEmpty(); });
-  if (emptyLanes == 3) {
-    StartNextTurn();
-    co_return;
-  }
-  co_await CoCheckForHiddenCard();
-  const bool areSlotsFull = Spells().GetAllPlayerSlotCards().Count() == 3;
-  const bool beginsWithMonster = lanes.Any([&](const Ref<LaneController>& lane) {
-    return !lane->currentLaneCards.IsEmpty() && isMonster(lane->currentLaneCards.First());
-  });
-  if (!areSlotsFull || emptyLanes != 2 || beginsWithMonster) {
-    ++Game().turn;
-    GivePlayBack();
-    co_return;
-  }
-  // Nothing can be taken any more: the lesson clears a way.
-  const Ref<LaneController> lane =
-      lanes.Find([](const Ref<LaneController>& each) { return !each->currentLaneCards.IsEmpty(); });
-  if (lane) co_await lane->currentLaneCards.First()->CoRemoveCard(true, false, false);
-  StartNextTurn();
-}
-
-Co BoardController::CoUpdateInAdvancedCombat(Held<TutorialState> lesson) {
-  const bool hasMonster =
-      Spells().GetAllLaneCards().Any([](const Ref<Card>& card) { return card->isMonsterCard(); });
-  if (!hasMonster && deck.IsEmpty()) {
-    LetGoOn(*lesson);
-  } else if (Game().heroIsDead) {
-    co_await Seconds(1);
-    Start(GameController::Instance, Game().CoGameOver(false));
-  } else if (currentCardActions < 1) {
-    StartNextTurn();
-  } else {
-    co_await CoCheckForEmptyBoard();
-    co_await CoCheckForHiddenCard();
-    ++Game().turn;
-    GivePlayBack();
-  }
 }
 
 // ---------------------------------------------------------------- lane tops turn face up

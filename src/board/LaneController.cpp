@@ -8,7 +8,6 @@
 #include "platform/base/Log.h"
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Pool.h"
-#include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
@@ -115,12 +114,6 @@ Co LaneController::CoAddCardToLane(Ref<Card> card, bool wasGlovesMove) {
       below && below->HasSticker(StickerName::WhenCoveredDecreaseValue, true))
     co_await Stickers().CoDecreaseCardValue(below, StickerName::WhenCoveredDecreaseValue);
   co_await CoItemsAfterEntry(card);
-
-  if (auto* lesson = CurrentLesson<LanesState>(); lesson && (lesson->step == 4 || lesson->step == 5)) {
-    ++lesson->step;
-    lesson->canContinue = true;
-    TutorialEvents::OnTutorialBubbleConfirmed.Raise();
-  }
 }
 
 // The lane above the hero answers to some items, in the order in which they lie on the bar.
@@ -154,11 +147,11 @@ Co LaneController::CoDealCardToLane(Ref<Card> nextLaneCard, bool ignoreCardActiv
     if (top->isMonsterCard() && !Game().heroIsDead) {
       co_await Board().CoMonsterAutoAttack(top);
       co_await CoReturnSurvivor(nextLaneCard);
-      co_await CoLessonAfterPush(9, "tutorial.actionpoints.9", 11, true);
+      co_await Lesson().CoAfterPush(true);
     } else {
       const bool wasMonster = top->isMonsterCard();
       co_await top->CoRemoveCard(true, false, false);
-      if (!wasMonster) co_await CoLessonAfterPush(7, "tutorial.actionpoints.7", 9, false);
+      if (!wasMonster) co_await Lesson().CoAfterPush(false);
     }
     co_await Seconds(0.2f);
   }
@@ -177,24 +170,4 @@ Co LaneController::CoReturnSurvivor(Ref<Card> nextLaneCard) {
   const Ref<Card> survivor = TopCard();
   Board().InsertIntoDeck(survivor->GetCardData());
   co_await survivor->CoReturnToDeckAnimation(1, true);
-}
-
-// The lesson on action points explains what has just been pushed out.
-Co LaneController::CoLessonAfterPush(int step, std::string term, int awaitedStep, bool isGoingOn) {
-  using Bubble = TutorialBubbleMenuController::BubblePosition;
-  const Held<TutorialState> state = CurrentTutorialState();
-  ActionPointsState* const lesson = CurrentLesson<ActionPointsState>();
-  if (!lesson) co_return;
-  if (lesson->step == step) {
-    co_await Seconds(0.5f);
-    TutorialManager::Instance->DisplayTutorialBubble(Bubble::middleTop, Localization::Get(term), false);
-    lesson->canContinue = true;
-    ++lesson->step;
-  }
-  co_await Until([lesson, awaitedStep] { return lesson->step == awaitedStep; });
-  TutorialManager::Instance->RemoveTutorialBubble();
-  if (!isGoingOn) co_return;
-  lesson->canContinue = true;
-  ++lesson->step;
-  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
 }

@@ -43,5 +43,4 @@ class LaneController : public Component {
   Ref<SceneObject> SlotFor(Ref<Card> card) const;
   Co CoItemsAfterEntry(Ref<Card> card);
   Co CoReturnSurvivor(Ref<Card> nextLaneCard);
-  Co CoLessonAfterPush(int step, std::string term, int awaitedStep, bool isGoingOn);
 };

@@ -15,7 +15,6 @@
 #include "run/GameState.h"
 #include "run/RunAccess.h"
 #include "spells/StickerAbilityController.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(PlayerCardSlot, cardSlot, dragArea, slotIcon, playerCardSlotType)
 
@@ -102,7 +101,6 @@ Co PlayerCardSlot::CoEquipCard(Ref<Card> card, bool shouldPerformCardAction) {
     co_await CoCurse(card);
     if (shouldPerformCardAction) co_await Board().CoUpdateBoardStatus();
   }
-  TellLesson();
 }
 
 Co PlayerCardSlot::CoDrinkPotion(Ref<Card> potion) {
@@ -130,21 +128,6 @@ Co PlayerCardSlot::CoCollectCoin(Ref<Card> coin) {
 Co PlayerCardSlot::CoCurse(Ref<Card> card) {
   if (card->HasSticker(StickerName::DamageOnEquip))
     co_await Board().CoCardTakesDamage({}, Board().heroCard, card->GetCardValue(), false, {}, true);
-}
-
-void PlayerCardSlot::TellLesson() {
-  if (auto* lesson = CurrentLesson<CardTypesState>();
-      lesson && (lesson->step == 6 || lesson->step == 7 || lesson->step == 9 || lesson->step == 12)) {
-    ++lesson->step;
-    lesson->canContinue = true;
-    Game().canPlay = false;
-    TutorialEvents::OnTutorialBubbleConfirmed.Raise();
-  }
-  if (auto* lesson = CurrentLesson<SpellsState>(); lesson && lesson->step == 5) {
-    lesson->step = 6;
-    lesson->canContinue = true;
-    TutorialEvents::OnTutorialBubbleConfirmed.Raise();
-  }
 }
 
 void PlayerCardSlot::ClearCard() {

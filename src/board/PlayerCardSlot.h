@@ -40,5 +40,4 @@ class PlayerCardSlot : public Component,
   Co CoDrinkPotion(Ref<Card> potion);
   Co CoCollectCoin(Ref<Card> coin);
   Co CoCurse(Ref<Card> card);
-  void TellLesson();
 };

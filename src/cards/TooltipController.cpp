@@ -13,6 +13,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "spells/StickerController.h"
+#include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(TooltipController, descText, icon, gameAtlas, inventoryItemAtlas, stickerAnchor, stickerTemplate)
@@ -27,12 +28,6 @@ Pool& ScenePool() { return Pool::Named(Scenes::Current() == "GameScene" ? "Game"
 std::string Titled(const std::string& text) {
   const size_t end = text.find("<br>");
   return "<color=#8E2A1C><b>" + text.substr(0, end) + "</b></color>" + text.substr(end);
-}
-
-void LetLessonGoOn(TutorialState& lesson) {
-  ++lesson.step;
-  lesson.canContinue = true;
-  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
 }
 
 }  // namespace
@@ -84,9 +79,9 @@ void TooltipController::DisplayItemTooltip(Ref<InventoryItem> item) {
 }
 
 void TooltipController::Remove() {
-  if (auto* lesson = CurrentLesson<HeroCombatState>(); lesson && lesson->step == 5) LetLessonGoOn(*lesson);
+  if (auto* lesson = CurrentLesson<HeroCombatState>(); lesson && lesson->step == 5) lesson->GoOn();
   if (auto* hint = dynamic_cast<CursedGoldState*>(CurrentTutorialState().Get()); hint && hint->step == 3)
-    LetLessonGoOn(*hint);
+    hint->GoOn();
   Destroy(currentSticker);
   currentSticker = nullptr;
   Pool::GiveBack(object);

@@ -44,14 +44,6 @@ Mode PlayersMode() {
 
 bool IsInRun() { return Scenes::Current() == "GameScene" && GameController::Instance; }
 
-// Some lessons say themselves where a card may go, and when the board moves on.
-bool IsLessonInCharge(const List<int>& stepsWithCardTypes) {
-  if (CurrentLesson<LanesState>() || CurrentLesson<SellingState>() || CurrentLesson<SpellsState>())
-    return true;
-  const auto* lesson = CurrentLesson<CardTypesState>();
-  return lesson && stepsWithCardTypes.Contains(lesson->step);
-}
-
 // A single monster is left on the board and no potion that could save the hero: there is nothing to choose.
 bool IsLastMonsterUnavoidable() {
   const List<Ref<Card>> cards = Spells().GetAllLaneCards();
@@ -103,7 +95,7 @@ void DragInteractionController::PickUp(const PointerEvent& event, Hold how) {
   board.currentLaneDragTarget = nullptr;
   board.currentPlayerSlotDragTarget = nullptr;
   board.shopDragTarget = nullptr;
-  if (!IsLessonInCharge({6, 7, 9, 10, 12, 13, 16})) {
+  if (!Lesson().ChoosesTargets()) {
     board.ToggleLaneDragAreas(true);
     board.TogglePlayerSlotAreas(true);
   }
@@ -343,6 +335,7 @@ Co DragInteractionController::CoMoveTo(Target target, PointerEvent event) {
 
   BoardController& board = Board();
   const auto answer = [self = Ref(this)](const CardActionStatus& status) {
+    Lesson().OnMoveEnded(status);
     if (self) self->HearAnswer(status);
   };
   const auto fitting = [&] {
@@ -402,6 +395,6 @@ Co DragInteractionController::CoResetDrag(bool shouldUpdateBoardstate) {
     card->cardUI->LieIn(home);
   }
   AllowPlay();
-  if (shouldUpdateBoardstate && !IsLessonInCharge({6, 7, 9, 10, 12, 16}))
+  if (shouldUpdateBoardstate && !Lesson().ChoosesTargets())
     Start(Game().boardController, Board().CoUpdateBoardStatus());
 }

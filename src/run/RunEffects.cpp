@@ -41,7 +41,9 @@ void GameController::ShakeScreen(float magnitude, float duration) {
   dummyRect->SetAnchoredPosition({0, 0});
   TweenShakeAnchoredPosition(dummyRect, duration, {magnitude, 20, 90, true})
       ->OnStep([this, place](float) { place(dummyRect->AnchoredPosition()); })
-      ->OnDone([place] { place({0, 0}); });
+      ->OnDone([place] {
+        place({0, 0});
+      });
 }
 
 void GameController::CreateCoinAnimation(int amount) {

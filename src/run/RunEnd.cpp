@@ -30,30 +30,6 @@ using enum GameMode::Mode;
 int LastDeckIndex() { return CurrentMode() == ascension && AscensionLevel() >= 10 ? 5 : 4; }
 bool IsDelve() { return CurrentMode() == classicDelve || CurrentMode() == standardDelve; }
 
-// What a lesson makes of the end of its deck.
-enum class LessonEnd { None, GoesOn, Again };
-LessonEnd EndOfLesson(bool isWin) {
-  if (CurrentLesson<BasicCombatState>()) return LessonEnd::GoesOn;
-  if (CurrentLesson<AdvancedCombatState>()) return LessonEnd::Again;
-  const bool isFought =
-      CurrentLesson<VevozoState>() || CurrentLesson<HeroCombatState>() ||
-      CurrentLesson<AdvancedCombatWithSpell1>() || CurrentLesson<AdvancedCombatWithSpell2>() ||
-      CurrentLesson<AdvancedCombatWithSpell3>() || CurrentLesson<AdvancedCombatWithSpell4>();
-  if (!isFought) return LessonEnd::None;
-  return isWin ? LessonEnd::GoesOn : LessonEnd::Again;
-}
-
-void EndLesson(LessonEnd end) {
-  if (end == LessonEnd::Again) {
-    LoadManager::Instance->LoadScene("GameScene", 350);
-    return;
-  }
-  const Held<TutorialState> lesson = CurrentTutorialState();
-  ++lesson->step;
-  lesson->canContinue = true;
-  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
-}
-
 }  // namespace
 
 bool GameController::GameIsWon() const {
@@ -115,15 +91,7 @@ Co GameController::CoGameOver(bool won) {
   dadorBeerAnimationController->PlayAnimation(DadorBeerAnimationController::AnimationType::clear);
   board.discoveredSpells.Clear();
 
-  if (CurrentLesson<AdvancedCombatWithSellingState>()) {
-    co_await board.CoSellBackpackCard([](bool) {});
-    EndLesson(won && gold >= 15 ? LessonEnd::GoesOn : LessonEnd::Again);
-    co_return;
-  }
-  if (const LessonEnd end = EndOfLesson(won); end != LessonEnd::None) {
-    EndLesson(end);
-    co_return;
-  }
+  if (std::optional<Co> ending = Lesson().OwnEnding(won)) co_return co_await std::move(*ending);
 
   player.GameCompletedWithMode(CurrentGame().gameMode);
   if (won) {

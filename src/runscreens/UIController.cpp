@@ -19,6 +19,7 @@
 #include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/TextIcons.h"
 #include "tavern/DealerAnimationController.h"
+#include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(UIController, deckText, levelText, goldRequiredText, deckBg, levelBg, levelIcon, goldRequiredBg,

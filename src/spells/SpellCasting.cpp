@@ -13,9 +13,7 @@
 #include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"
 #include "spells/SpellSteps.h"
-#include "tutorial/TutorialEvents.h"
 #include "tutorial/TutorialManager.h"
-#include "tutorial/TutorialState.h"
 
 // The road of one cast, from the drop to the card action it costs, and the bonus of a spell card's variant.
 
@@ -124,16 +122,6 @@ void CountCast(SpellName spell) {
   if (!CurrentGame().heroData->currentSpellCards.Contains(spell)) Achieve(Achievement::achievement18);
 }
 
-Co CoTellLesson(SpellName spell) {
-  if (spell != SpellName::Vision || !CurrentLesson<SpellsState>()) co_return;
-  co_await Seconds(1);
-  if (SpellsState* const lesson = CurrentLesson<SpellsState>()) {
-    ++lesson->step;
-    lesson->canContinue = true;
-    TutorialEvents::OnTutorialBubbleConfirmed.Raise();
-  }
-}
-
 Co CoCast(ReturnCardActionStatus callback, CardActionStatus status, Cast cast, bool isCheck) {
   if (!status.hasTriggeredSpellAction && !status.hasTriggeredCardVariantAction) {
     callback({});
@@ -146,6 +134,7 @@ Co CoCast(ReturnCardActionStatus callback, CardActionStatus status, Cast cast, b
   CardAbilityController& spells = Spells();
   const SpellName spell = NameOfSpell(cast.spell);
   const bool isBonusLast = spell == SpellName::Bloodpact && cast.lane;
+  Lesson().OnMove(status);
   PlayCastSounds(cast.spell);
   co_await spells.CoActivateSpell(cast.spell);
   if (!isBonusLast) co_await spells.CoCheckSpellCardVariant(cast.spell);
@@ -161,11 +150,8 @@ Co CoCast(ReturnCardActionStatus callback, CardActionStatus status, Cast cast, b
   if (isBonusLast) co_await spells.CoCheckSpellCardVariant(cast.spell);
   if (card == SpellCard::LeavesAfter) co_await spells.CoRemoveSpellCard(cast.spell);
 
+  if (status.hasTriggeredSpellAction) CountCast(spell);  // before the run is saved
   Start(GameController::Instance->boardController, Board().CoPerfomCardAction());
-  if (status.hasTriggeredSpellAction) {
-    co_await CoTellLesson(spell);
-    CountCast(spell);
-  }
   callback(status);
 }
 

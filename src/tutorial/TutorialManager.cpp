@@ -15,6 +15,19 @@ bool IsTutorialDone() {
          PersistentDataManager::Instance->generalSaveData->hasShownTutorialIntroduction;
 }
 
+TutorialState& Lesson() {
+  static const Held<TutorialState> none = New<TutorialState>();
+  const Held<TutorialState> current = IsTutorial() ? CurrentTutorialState() : nullptr;
+  return current ? *current : *none;
+}
+
+void TutorialState::GoOn() {
+  ++step;
+  canContinue = true;
+  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
+}
+Co TutorialState::CoAfterPush(bool) { co_return; }
+
 Held<TutorialState> CurrentTutorialState() {
   return TutorialManager::Instance ? TutorialManager::Instance->stateMachine->currentState
                                    : Held<TutorialState>();
@@ -24,13 +37,6 @@ void TutorialStateMachine::ChangeState(Held<TutorialState> newState) {
   if (currentState) currentState->ExitState();
   currentState = std::move(newState);
   if (currentState) currentState->EnterState();
-}
-
-void TutorialManager::AdvanceTour() {
-  const Held<TutorialState> tour = stateMachine->currentState;
-  ++tour->step;
-  tour->canContinue = true;
-  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
 }
 
 // No lesson runs yet, so there is nothing to show or to take away.

@@ -28,7 +28,6 @@ class TutorialManager : public Manager<TutorialManager> {
   Ref<HeroMenuController> heroMenuController;
   Ref<HeroOverviewItemController> heroOverviewItemController;
   Ref<HeroDetailMenuController> heroDetailMenuController;
-  void AdvanceTour();  // the menu that it waits for is there
 
   void DisplayTutorialBubble(TutorialBubbleMenuController::BubblePosition bubblePosition, std::string text,
                              bool buttonDisabled);
@@ -41,10 +40,14 @@ class TutorialManager : public Manager<TutorialManager> {
   FIELDS(TutorialManager)
 };
 
-// Whether a lesson runs at all, and the current one when it is of that kind: hooks read like
-//   if (auto lesson = CurrentLesson<SpellsState>(); lesson && lesson->step == 5) ...
-bool IsTutorial();
+bool IsTutorial();      // a lesson or a tour runs
 bool IsTutorialDone();  // the player knows everything; so he does as long as there are no lessons
+
+// The lesson that runs, for the rules of the board and the run; without one a state that changes nothing:
+//   if (Lesson().TakesCardAction()) co_return;
+TutorialState& Lesson();
+
+// The current lesson, tour or hint, and the lesson that runs if it is of that kind (Lessons.h).
 Held<TutorialState> CurrentTutorialState();
 template <class State>
 State* CurrentLesson() {

@@ -1,35 +1,35 @@
 #pragma once
-#include "platform/base/Ref.h"
+#include <optional>
 
-// A lesson, a tour or a hint. The board and the run test which one is current and read and advance its step.
+#include "platform/base/Ref.h"
+#include "platform/objects/Routine.h"
+
+struct CardActionStatus;
+
+// A lesson, a tour or a hint: one step after the other. The board and the run tell the current lesson what
+// the player does, and ask it where it bends the rules; here stand the answers of an ordinary game, and a
+// lesson overrides those that it needs.
 class TutorialState : public Kept {
  public:
   int step = 0;
   bool canContinue = false;  // the lesson may go on
   virtual void EnterState() {}
   virtual void ExitState() {}
+  void GoOn();  // to the next step: what this one waited for has happened
+
+  // ---- the player's moves
+  virtual bool Allows(const CardActionStatus&) const { return true; }
+  virtual void OnMove(const CardActionStatus&) {}        // an allowed one begins
+  virtual void OnMoveEnded(const CardActionStatus&) {}   // it is done, or it was refused
+  virtual bool ChoosesTargets() const { return false; }  // otherwise every held card may go anywhere
+  virtual bool TakesCardAction() { return false; }       // then none is spent, and nothing follows the move
+  virtual bool IsHeroSafe() const { return false; }      // no monster attacks him on its own
+
+  // ---- the turn
+  virtual int CardsPerDraw() const { return 4; }
+  virtual bool DealsIntoEmptyLanesOnly() const { return false; }
+  virtual Co CoAfterPush(bool wasMonster);                        // a deal has pushed a card out of its lane
+  virtual bool GivesPlayBack() const { return false; }            // after a move, in place of the board
+  virtual std::optional<Co> OwnBoardUpdate() { return {}; }       // in place of what follows a move
+  virtual std::optional<Co> OwnEnding(bool isWon) { return {}; }  // in place of results and the next deck
 };
-
-// The lessons that the rest of the game asks for by type.
-class IntroductionState : public TutorialState {};
-class CardTypesState : public TutorialState {};
-class BasicCombatState : public TutorialState {};
-class LanesState : public TutorialState {};
-class ActionPointsState : public TutorialState {};
-class AdvancedCombatState : public TutorialState {};
-class SellingState : public TutorialState {};
-class AdvancedCombatWithSellingState : public TutorialState {};
-class SpellsState : public TutorialState {};
-class AdvancedCombatWithSpell1 : public TutorialState {};
-class AdvancedCombatWithSpell2 : public TutorialState {};
-class AdvancedCombatWithSpell3 : public TutorialState {};
-class AdvancedCombatWithSpell4 : public TutorialState {};
-class VevozoState : public TutorialState {};
-class HeroCombatState : public TutorialState {};
-class CursedGoldState : public TutorialState {};
-
-// The tours of the main menu.
-class MerchantState : public TutorialState {};
-class CollectionState : public TutorialState {};
-class HeroProgressState : public TutorialState {};
-class ModeMenuState : public TutorialState {};

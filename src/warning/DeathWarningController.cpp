@@ -101,7 +101,7 @@ bool DeathWarningController::CalculatePlayerHealthAfterActions(CardActionStatus 
 
 List<MonsterInfo> DeathWarningController::GetAutoAttackingMonstersNextTurn(Ref<Card> draggedCard) {
   List<MonsterInfo> attackers;
-  if (CurrentLesson<BasicCombatState>()) return attackers;
+  if (Lesson().IsHeroSafe()) return attackers;
   for (const Ref<LaneController>& lane : Board().lanes) {
     const Ref<Card> top = lane->TopCard();
     if (!top || top == draggedCard || !top->isMonsterCard() || !lane->CheckIfCardWillBePushed(top)) continue;

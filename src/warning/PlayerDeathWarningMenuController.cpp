@@ -25,7 +25,7 @@ void PlayerDeathWarningMenuController::Display(bool spellCheckHasUncertainOutcom
   object->SetLocalPosition({});
   object->SetLocalScale(1);
   UIUtility::PositionOutsideAboveScreen(object);
-  if (CurrentLesson<BasicCombatState>()) {  // a lesson isn't lost by dying
+  if (Lesson().IsHeroSafe()) {  // a lesson isn't lost by dying
     confirmButton->object->SetActive(false);
     cancleButton->object->SetLocalX(0);
     cancleButton->object->Get<ButtonPress>()->Setup();

@@ -6,6 +6,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(HeroDetailMenuController, headlineText, heroProgressDetailItemController, scrollUI, closeButton,
@@ -29,5 +30,5 @@ Co HeroDetailMenuController::CoTutorial() {
   closeButton->SetInteractable(false);
   areaCloseButton->SetInteractable(false);
   co_await Seconds(1.2f);
-  TutorialManager::Instance->AdvanceTour();
+  Lesson().GoOn();
 }

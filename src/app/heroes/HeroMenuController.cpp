@@ -7,6 +7,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
+#include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(HeroMenuController, scrollUI, closeButton, areaCloseButton)
@@ -20,7 +21,7 @@ void HeroMenuController::Display() {
   TutorialManager::Instance->heroMenuController = this;
   closeButton->SetInteractable(false);
   areaCloseButton->SetInteractable(false);
-  TutorialManager::Instance->AdvanceTour();
+  Lesson().GoOn();
 }
 
 void HeroMenuController::Setup() {

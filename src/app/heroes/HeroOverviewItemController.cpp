@@ -10,6 +10,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
+#include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(HeroOverviewItemController, heroNameText, progressText, heroCharCard, heroCard, InventoryItem,

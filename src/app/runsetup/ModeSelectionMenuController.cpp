@@ -12,6 +12,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
+#include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(ModeSelectionMenuController, scrollUI, closeButton, backButton, areaCloseButton)
@@ -145,5 +146,5 @@ Co ModeSelectionMenuController::CoTutorial() {
   TutorialManager::Instance->modeSelectionMenuController = this;
   for (const Ref<Button>& button : {closeButton, backButton, areaCloseButton}) button->SetInteractable(false);
   co_await Seconds(1.2f);
-  TutorialManager::Instance->AdvanceTour();
+  Lesson().GoOn();
 }
