@@ -7,7 +7,7 @@
 #include <optional>
 #include <string>
 
-#include "app/PlayerSettings.h"
+#include "app/settings/PlayerSettings.h"
 #include "debug/EconomySimulationController.h"
 #include "debug/Sample.h"
 #include "platform/base/Files.h"

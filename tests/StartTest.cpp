@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "app/PlayerSettings.h"
+#include "app/settings/PlayerSettings.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/base/Preferences.h"

@@ -1,7 +1,7 @@
 #include "app/SplashController.h"
 
 #include "app/LoadManager.h"
-#include "app/PlayerSettings.h"
+#include "app/settings/PlayerSettings.h"
 #include "board/GameDataManager.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Screen.h"

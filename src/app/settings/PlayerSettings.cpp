@@ -1,9 +1,15 @@
-#include "app/PlayerSettings.h"
+#include "app/settings/PlayerSettings.h"
+
+#include <cmath>
 
 #include "platform/base/Preferences.h"
 #include "platform/device/Device.h"
 #include "platform/drawing/Screen.h"
 #include "platform/text/Localization.h"
+
+static const char* VolumeKey(FMODAudioManager::FMODVolumeType type) {
+  return type == FMODAudioManager::FMODVolumeType::Music ? "musicVolume" : "soundVolume";
+}
 
 void PlayerSettings::Apply() {
   Preferences& preferences = Preferences::Game();
@@ -38,4 +44,14 @@ void PlayerSettings::ApplyLanguage() {
   preferences.SetString("language", Localization::Languages().Contains(wanted) ? wanted : "English");
   if (stored.empty()) preferences.Save();
   Localization::SetLanguage(preferences.GetString("language"));
+}
+
+float PlayerSettings::Volume(FMODAudioManager::FMODVolumeType type) {
+  return Preferences::Game().GetFloat(VolumeKey(type));
+}
+
+void PlayerSettings::SetVolume(FMODAudioManager::FMODVolumeType type, float volume) {
+  Preferences::Game().SetFloat(VolumeKey(type), std::rint(volume * 100) / 100);
+  Preferences::Game().Save();
+  if (FMODAudioManager::Instance) FMODAudioManager::Instance->SetVolume(Volume(type), type);
 }

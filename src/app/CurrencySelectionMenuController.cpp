@@ -1,0 +1,64 @@
+#include "app/CurrencySelectionMenuController.h"
+
+#include <stdexcept>
+
+#include "app/TextUtility.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+
+DESCRIBE(CurrencySelectionMenuController, selectionButtonTexts, selectionButtons, closeButton)
+
+namespace {
+
+using enum CurrencySelectionData::CurrencySelectionType;
+
+const char* ColorTagOf(CurrencySelectionData::CurrencySelectionType type) {
+  switch (type) {
+    case currency:
+      return "#ColorGold";
+    case treasure:
+      return "#ColorSpell";
+    case ads:
+      return "#ColorWhite";
+    default:
+      throw std::out_of_range("nobody can pay with " + NameOf(type));
+  }
+}
+
+}  // namespace
+
+void CurrencySelectionMenuController::Display(List<CurrencySelectionData> options) {
+  currencySelectionData = std::move(options);
+  isDone = false;
+  for (int i = 0; i < 2; ++i) {
+    const auto& [type, amount] = currencySelectionData[i];
+    TextUtility::TextIcon icon{};
+    ParseEnum(NameOf(type), icon);
+    selectionButtonTexts[i]->SetText(
+        Format("<color={0}>{1}{2}</color>", {TextUtility::GetColorByTag(ColorTagOf(type)),
+                                             TextUtility::GetIconForText(icon), std::to_string(amount)}));
+    selectionButtons[i]->onClick.Join(this, [this, i] { SelectCurrency(i); });
+  }
+  closeButton->onClick.Join(this, [this] { Close(); });
+  Open("SaveGameMenu", BackKey::Closes);
+}
+
+void CurrencySelectionMenuController::SelectCurrency(int currencyType) {
+  Answer(currencySelectionData[currencyType].currencySelectionType);
+}
+
+void CurrencySelectionMenuController::Close() { Answer(canceled); }
+
+// The first answer counts, also when the back key follows it.
+void CurrencySelectionMenuController::Answer(CurrencySelectionType type) {
+  if (!BeginToClose()) return;
+  selectedType = type;
+  isDone = true;
+  Start(this, CoClose());
+}
+
+Co CurrencySelectionMenuController::CoClose() {
+  co_await Seconds(0.1f);
+  SlideOut();
+}

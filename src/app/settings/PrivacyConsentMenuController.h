@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+#include "app/Menu.h"
+
+class Button;
+class Text;
+
+// What we keep of how the game is played, and where more is written. The player agrees; until then the main
+// menu opens it again, and nothing is kept.
+class PrivacyConsentMenuController : public Menu {
+ public:
+  std::string privacyUrl;
+  Ref<Text> descText;
+  Ref<Button> policyButton, agreeButton;
+
+  void Display();
+  void OpenPrivacyLink();
+  void Confirm();
+  FIELDS(PrivacyConsentMenuController)
+};

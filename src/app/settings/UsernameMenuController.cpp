@@ -1,0 +1,67 @@
+#include "app/settings/UsernameMenuController.h"
+
+#include "live/InternetUtility.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/TextInput.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE(UsernameMenuController, okButtonText, descText, textInput, internetUtility, okButton, closeButton)
+
+namespace {
+
+GeneralSaveData& PlayerData() { return *PersistentDataManager::Instance->generalSaveData; }
+
+// Our server and the phones of all players can show these.
+std::string WithPlainLettersOnly(std::string name) {
+  std::erase_if(name, [](char c) {
+    return !((c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'));
+  });
+  return name;
+}
+
+}  // namespace
+
+void UsernameMenuController::Display(UserNameMenuType type) {
+  okButton->onClick.Join(this, [this] { Confirm(); });
+  closeButton->onClick.Join(this, [this] { Close(); });
+  userNameMenuType = type;
+  isDone = false;
+  descText->SetText(
+      Localization::Get(type == UserNameMenuType::change ? "username.change" : "username.setup"));
+  if (type == UserNameMenuType::change) textInput->SetValue(PlayerData().userName);
+  okButtonText->SetText(Localization::Get("button.ok"));
+  Open("UsernameMenu", BackKey::Ignored);
+}
+
+void UsernameMenuController::Confirm() {
+  okButton->SetInteractable(false);
+  Start(this, CoConfirm());
+}
+
+// The menu can be closed while the server is asked: then nothing is kept.
+Co UsernameMenuController::CoConfirm() {
+  std::string name = textInput->Value();
+  if (name != PlayerData().userName) name = WithPlainLettersOnly(name);
+  if (userNameMenuType == UserNameMenuType::setup) {
+    okButtonText->SetText("...");
+    internetUtility->RequestUserID();
+    co_await Until([this] { return isDone || !internetUtility->requestingUserID; });
+  }
+  if (isDone) co_return;
+  if (userNameMenuType == UserNameMenuType::change || internetUtility->requestingUserIDhasSucceeded)
+    StoreName(name);
+  Close();
+}
+
+void UsernameMenuController::StoreName(std::string name) {
+  PlayerData().userName = name.empty() ? "Player_" + PlayerData().userID : name;
+  PersistentDataManager::Instance->Save();
+}
+
+void UsernameMenuController::Close() {
+  if (!BeginToClose()) return;
+  isDone = true;
+  SlideOut();
+}

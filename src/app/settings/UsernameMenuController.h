@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+
+#include "app/Menu.h"
+
+class Button;
+class InternetUtility;
+class Text;
+class TextInput;
+
+// Asks for the name that other players see. The first time the player also gets his number on our server, and
+// without it no name is kept. Whoever opens it waits for `isDone`.
+class UsernameMenuController : public Menu {
+ public:
+  ENUM(UserNameMenuType, setup, change)
+
+  Ref<Text> okButtonText, descText;
+  Ref<TextInput> textInput;
+  Ref<InternetUtility> internetUtility;
+  Ref<Button> okButton, closeButton;
+  UserNameMenuType userNameMenuType = UserNameMenuType::setup;
+
+  void Display(UserNameMenuType type);
+  void Confirm();
+  void Close() override;
+  FIELDS(UsernameMenuController)
+
+ private:
+  Co CoConfirm();
+  static void StoreName(std::string name);
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include <string>
+
+#include "app/Menu.h"
+
+class Button;
+
+// Tells that the game must be updated before it can go online, and leads to the store.
+class VersionMenuController : public Menu {
+ public:
+  std::string storeAddress;  // of the game's page
+  Ref<Button> storeButton, closeButton;
+
+  void Display();
+  void GoToStore();
+  void Close() override;  // a run that waited may go on
+  FIELDS(VersionMenuController)
+};

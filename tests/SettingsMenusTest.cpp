@@ -1,0 +1,184 @@
+#include <gtest/gtest.h>
+
+#include "app/AndroidBackButtonController.h"
+#include "app/CurrencySelectionMenuController.h"
+#include "app/settings/LanguageMenuController.h"
+#include "app/settings/PlayerSettings.h"
+#include "app/settings/SettingsMenuController.h"
+#include "app/settings/UsernameMenuController.h"
+#include "app/settings/VersionMenuController.h"
+#include "platform/base/Preferences.h"
+#include "platform/device/Device.h"
+#include "platform/device/Loop.h"
+#include "platform/device/Web.h"
+#include "platform/drawing/Screen.h"
+#include "platform/objects/App.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/scenes/Template.h"
+#include "platform/sound/Sound.h"
+#include "platform/text/Localization.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
+#include "platform/touch/Slider.h"
+#include "platform/touch/TextInput.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+using CurrencyType = CurrencySelectionData::CurrencySelectionType;
+using NameMenuType = UsernameMenuController::UserNameMenuType;
+
+struct SettingsMenusTest : testing::Test, RunFixture {
+  Preferences& preferences = Preferences::Game();
+  SettingsMenusTest() {
+    preferences.DeleteAll();
+    PlayerSettings::Apply();
+    Scenes::Load("MainScene");
+    Loop::Play(1.5f);
+  }
+  ~SettingsMenusTest() override {
+    EXPECT_EQ(Errors(), "");
+    Localization::SetLanguage("English");
+  }
+  template <class M, class... A>
+  static Ref<M> Open(const char* name, A... arguments) {
+    const Ref<M> menu = Create<M>(name);
+    menu->Display(arguments...);
+    Loop::Play(1.1f);
+    return menu;
+  }
+  static void Press(const Ref<Button>& button) {
+    const Ref<SceneObject> object = button->object;
+    const Vector2 at = Screen::FromWorld(object->LocalToWorld(object->LocalRect().Center()));
+    Input::Press(at);
+    Loop::Tick(1 / 60.0f);
+    Input::Release(at);
+    Loop::Tick(1 / 60.0f);
+  }
+  static void PressBack() {
+    Input::PressBack();
+    Loop::Tick(1 / 60.0f);
+  }
+};
+
+TEST_F(SettingsMenusTest, VolumesAreHeardAtOnceAndKeptInHundredths) {
+  const Ref<SettingsMenuController> menu = Open<SettingsMenuController>("SettingsMenu");
+  for (const auto& [moved, kept] : {std::pair(0.456f, 0.46f), std::pair(0.125f, 0.12f),
+                                    std::pair(0.145f, 0.14f), std::pair(0.0f, 0.0f)}) {
+    menu->OnSoundSliderScrolled(moved);
+    menu->OnMusicSliderScrolled(1 - moved);
+    EXPECT_FLOAT_EQ(preferences.GetFloat("soundVolume"), kept);
+    EXPECT_FLOAT_EQ(Sound::BusVolume("bus:/Master/Sound"), kept);
+    EXPECT_FLOAT_EQ(Sound::BusVolume("bus:/Master/Music"), preferences.GetFloat("musicVolume"));
+  }
+  menu->Close();
+  Loop::Play(1);
+  EXPECT_FLOAT_EQ(Open<SettingsMenuController>("SettingsMenu")->musicSlider->Value(), 1);
+}
+
+TEST_F(SettingsMenusTest, SwitchesActAtOnce) {
+  const Ref<SettingsMenuController> menu = Open<SettingsMenuController>("SettingsMenu");
+  Press(menu->energySaveButton);
+  EXPECT_EQ(Screen::FrameRate(), 30);
+  Press(menu->energySaveButton);
+  EXPECT_EQ(Screen::FrameRate(), 60);
+  Press(menu->hapticsButton);
+  EXPECT_FALSE(Device::AreHapticsEnabled());
+  EXPECT_FALSE(preferences.GetBool("hapticsEnabled", true));
+}
+
+TEST_F(SettingsMenusTest, TheBackKeyClosesAllMenusAtOnce) {
+  const Ref<SettingsMenuController> settings = Open<SettingsMenuController>("SettingsMenu");
+  Press(settings->languageButton);
+  Loop::Play(0.2f);  // it is still coming in
+  const Ref<LanguageMenuController> language = FindByName("LanguageMenu")->Get<LanguageMenuController>();
+  PressBack();
+  EXPECT_FALSE(settings->Answers() || language->Answers());
+  float lowest = 0;
+  for (float y = language->object->LocalPosition().y; language; Loop::Tick(1 / 60.0f)) {
+    lowest = std::min(lowest, language->object->LocalPosition().y - y);
+    y = language->object->LocalPosition().y;
+  }
+  EXPECT_GT(lowest, -200);  // it dips, but never jumps back
+  Loop::Play(0.2f);
+  EXPECT_FALSE(settings);
+}
+
+TEST_F(SettingsMenusTest, AChosenLanguageBuildsTheMainSceneAnew) {
+  const Ref<LanguageMenuController> menu = Open<LanguageMenuController>("LanguageMenu");
+  menu->OnLanguageSliderScrolled(float(LanguageMenuController::Languages::Russian));
+  Press(menu->confirmButton);
+  EXPECT_EQ(preferences.GetString("language"), "Russian");
+  Loop::Play(1);
+  EXPECT_FALSE(menu);
+  EXPECT_EQ(Localization::Language(), "Russian");
+  const Ref<LanguageMenuController> next = Open<LanguageMenuController>("LanguageMenu");
+  EXPECT_EQ(next->selectedLanguage, LanguageMenuController::Languages::Russian);
+}
+
+TEST_F(SettingsMenusTest, ANameHasPlainLettersAndDigits) {
+  GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
+  player.userID = "77";
+  for (const auto& [typed, kept] : {std::pair("Ann Lee!", "AnnLee"), std::pair("Öäü", "Player_77"),
+                                    std::pair("", "Player_77"), std::pair("7 up", "7up")}) {
+    const Ref<UsernameMenuController> menu =
+        Open<UsernameMenuController>("UsernameMenu", NameMenuType::change);
+    EXPECT_EQ(menu->textInput->Value(), player.userName);
+    menu->textInput->SetValue(typed);
+    PressBack();  // doesn't close it
+    Press(menu->okButton);
+    EXPECT_TRUE(menu->isDone);
+    EXPECT_EQ(player.userName, kept);
+    Loop::Play(1);
+  }
+}
+
+TEST_F(SettingsMenusTest, TheNameMenuCanBeClosedWhileTheServerIsAsked) {
+  WebRequest::SetTestServer([](const WebRequest::Question&) {
+    return WebRequest::Answer{.body = "77", .headers = {}, .seconds = 3};
+  });
+  GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
+  const Ref<UsernameMenuController> menu = Open<UsernameMenuController>("UsernameMenu", NameMenuType::setup);
+  menu->textInput->SetValue("Ann");
+  Press(menu->okButton);
+  Loop::Play(0.2f);
+  menu->Close();
+  EXPECT_TRUE(menu->isDone);
+  Loop::Play(5);
+  EXPECT_FALSE(menu);
+  EXPECT_EQ(player.userName, "");
+  WebRequest::SetTestServer(nullptr);
+}
+
+TEST_F(SettingsMenusTest, TheFirstAnswerIsWhatIsPaid) {
+  const List<CurrencySelectionData> options{{CurrencyType::ads, 1}, {CurrencyType::currency, 50}};
+  Ref<CurrencySelectionMenuController> menu =
+      Open<CurrencySelectionMenuController>("CurrencySelectionMenu", options);
+  EXPECT_FALSE(menu->isDone);
+  Press(menu->selectionButtons[1]);
+  EXPECT_TRUE(menu->isDone);
+  Press(menu->selectionButtons[0]);
+  PressBack();
+  EXPECT_EQ(menu->selectedType, CurrencyType::currency);
+  Loop::Play(1.2f);
+  EXPECT_FALSE(menu);
+
+  menu = Open<CurrencySelectionMenuController>("CurrencySelectionMenu", options);
+  PressBack();
+  EXPECT_TRUE(menu->isDone);
+  EXPECT_EQ(menu->selectedType, CurrencyType::canceled);
+}
+
+TEST_F(SettingsMenusTest, ARunGoesOnAfterTheNewsOfAVersion) {
+  Begin();
+  Game().canPlay = false;
+  const Ref<VersionMenuController> menu = Open<VersionMenuController>("VersionMenu");
+  EXPECT_FALSE(Game().canPlay);
+  PressBack();
+  EXPECT_TRUE(Game().canPlay);
+}
+
+}  // namespace
