@@ -10,6 +10,8 @@
 #include "app/heroes/HeroMenuController.h"
 #include "app/runsetup/ModeSelectionMenuController.h"
 #include "app/runsetup/SaveGameMenuController.h"
+#include "app/settings/PrivacyConsentMenuController.h"
+#include "app/settings/SettingsMenuController.h"
 #include "board/EconomyData.h"
 #include "live/GameServiceManager.h"
 #include "platform/drawing/Image.h"
@@ -44,6 +46,8 @@ const struct {
 } builtMenus[] = {
     {"ModeSelectionMenu", Open<ModeSelectionMenuController>},
     {"HeroMenu", Open<HeroMenuController>},
+    {"SettingsMenu", Open<SettingsMenuController>},
+    {"PrivacyConsentMenu", Open<PrivacyConsentMenuController>},
     {"SaveGameMenu", nullptr},  // opened with the run that it asks about
 };
 

@@ -38,4 +38,3 @@ void GameServiceManager::ToggleLogin(bool) {
 
 void GameServiceManager::SubmitScore(int64_t, Held<HighscoreData>, const std::string&, bool) {}
 void GameServiceManager::ReportAchievementsCompleted() {}
-void GameServiceManager::AutoLogin() {}

@@ -17,7 +17,6 @@ class GameServiceManager : public Manager<GameServiceManager> {
   void SubmitScore(int64_t score, Held<HighscoreData> highscoreData, const std::string& leaderboardId,
                    bool isSyncData);
   void ReportAchievementsCompleted();
-  void AutoLogin();  // unless the player has switched that off
   FIELDS(GameServiceManager)
 
  protected:
