@@ -36,6 +36,7 @@ void FillPlayer() {
       progress->unlockedSlotIndexes = {0, 1, 2};
   }
   owned.pouchState->currentFill = 140;
+  player.generalSaveData->hasGivenPrivacyConsent = true;
   player.Save();
 }
 

@@ -1,0 +1,39 @@
+#include "app/CurrencySelectionMenuController.h"
+#include "app/NotificationManager.h"
+#include "app/settings/LanguageMenuController.h"
+#include "app/settings/PrivacyConsentMenuController.h"
+#include "app/settings/SettingsMenuController.h"
+#include "app/settings/UsernameMenuController.h"
+#include "app/settings/VersionMenuController.h"
+#include "debug/Sample.h"
+#include "platform/scenes/Template.h"
+
+namespace {
+
+template <class M, auto... arguments>
+void Open(const char* menu) {
+  Create<M>(menu)->Display(arguments...);
+}
+
+const Sample settings("SettingsMenu", "MainScene", [] { Open<SettingsMenuController>("SettingsMenu"); });
+const Sample language("LanguageMenu", "MainScene", [] { Open<LanguageMenuController>("LanguageMenu"); });
+const Sample name("UsernameMenu", "MainScene", [] {
+  Open<UsernameMenuController, UsernameMenuController::UserNameMenuType::setup>("UsernameMenu");
+});
+const Sample version("VersionMenu", "MainScene", [] { Open<VersionMenuController>("VersionMenu"); });
+const Sample privacy("PrivacyConsentMenu", "MainScene",
+                     [] { Open<PrivacyConsentMenuController>("PrivacyConsentMenu"); });
+const Sample payment("CurrencySelectionMenu", "MainScene", [] {
+  using enum CurrencySelectionData::CurrencySelectionType;
+  Create<CurrencySelectionMenuController>("CurrencySelectionMenu")->Display({{ads, 1}, {currency, 50}});
+});
+
+using enum NotificationManager::NotificationType;
+const Sample banner("NotificationMenu", "MainScene",
+                    [] { NotificationManager::Instance->DisplayNotification(advancedMastered); });
+const Sample achievement("AchievementNotificationMenu", RunStart{}, [] {
+  NotificationManager::Instance->DisplayAchievementNotification(
+      AchievementData::AchievementName::achievement10, achievementCompleted);
+});
+
+}  // namespace
