@@ -271,6 +271,20 @@ TEST_F(MainMenuTest, AClosedModeShowsHowMuchThereIs) {
   }
 }
 
+TEST_F(MainMenuTest, ListsThatFollowEachOtherQuicklyDontMix) {
+  OwnEverything();
+  OpenMainMenu();
+  OpenModes();
+  const Ref<ModeSelectionMenuController> menu = FindComponent<ModeSelectionMenuController>();
+  for (int time = 0; time < 3; ++time) {
+    Press(menu->modeMenuItems.First()->Get<ModeMenuItemController>()->playButton->object);
+    Press(menu->backButton->object);
+  }
+  Wait(2);
+  EXPECT_EQ(menu->modeMenuItems.Count(), 5);
+  EXPECT_EQ(menu->scrollUI->content->ChildCount(), 5);
+}
+
 TEST_F(MainMenuTest, AModeTellsHowThePlayerHasFared) {
   const auto play = [](GameMode::Mode mode, GameMode::ModeVariant variant, int games, int difficulty,
                        int score) {
@@ -335,13 +349,19 @@ TEST_F(MainMenuTest, AnAttemptAtTheAscensionCountsOnce) {
   OpenMainMenu();
   OpenModes();
   ChooseMode(ascension);
-  ChooseHero(HeroName::Froggo);
+  const auto slots = FindComponent<HeroSelectionMenuController>()
+                         ->scrollUI->content->GetAllBelow<HeroSelectionMenuSlotController>();
+  const HeroName first = slots[0]->heroData->heroName;
+  for (int slot = 0; slot < 2; ++slot) Press(slots[slot]->playButton->object);  // two thumbs
+  Wait(1.5f);
+  EXPECT_EQ(CurrentGame().heroData->heroName, first);
+  EXPECT_EQ(MainController::Instance->menuUIAnchor->GetAllBelow<AscensionMenuController>().Count(), 1);
   const Ref<SceneObject> play = FindComponent<AscensionMenuPlayItemController>()->playButton->object;
   EXPECT_EQ(play->GetInParents<AscensionMenuPlayItemController>()->object->SiblingIndex(),
             1);  // after level 1
   Press(play);
   Press(play);
-  EXPECT_EQ(Player().highscores->GetAscensionHighscoreForHero(HeroName::Froggo)->gamesPlayed, 1);
+  EXPECT_EQ(Player().highscores->GetAscensionHighscoreForHero(first)->gamesPlayed, 1);
 }
 
 TEST_F(MainMenuTest, AHeroShowsHowMuchWasEarned) {
