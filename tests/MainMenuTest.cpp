@@ -13,10 +13,14 @@
 #include "app/runsetup/ModeMenuLockedItemController.h"
 #include "app/runsetup/ModeSelectionMenuController.h"
 #include "app/runsetup/SaveGameMenuController.h"
+#include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/GameDataManager.h"
+#include "board/LaneController.h"
 #include "live/VersionChecker.h"
+#include "platform/base/Chance.h"
 #include "platform/device/Loop.h"
+#include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -30,10 +34,12 @@
 #include "run/GameSaveData.h"
 #include "run/RunAccess.h"
 #include "runscreens/ResultMenuController.h"
+#include "runscreens/SaveCurrencyMenuController.h"
 #include "support/RandomPlayer.h"
 #include "support/RunFixture.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
+#include "warning/PlayerDeathWarningMenuController.h"
 
 namespace {
 
@@ -48,6 +54,7 @@ struct MainMenuTest : testing::Test, RunFixture {
   void TearDown() override {
     EXPECT_EQ(Errors(), "");
     RunMenu::isTestThePlayer = TutorialManager::hasLessons = false;
+    RunStart::wanted = {};
   }
 
   void OpenMainMenu() {
@@ -80,6 +87,44 @@ struct MainMenuTest : testing::Test, RunFixture {
     Wait(1.5f);
   }
   void OpenModes() { Tap(MainController::Instance->playButton); }
+
+  // A thumb without a thought: any card to any place. What the rules refuse comes back.
+  void DragAnything() {
+    List<Ref<SceneObject>> cards, places{Game().shopAnchor};
+    for (const Ref<LaneController>& lane : Board().lanes) {
+      if (lane->TopCard()) cards.Add(lane->TopCard()->object);
+      places.Add(lane->laneDragArea);
+    }
+    for (const Ref<PlayerCardSlot>& slot : Board().playerCardSlots) {
+      if (slot->currentCard && slot->currentCard != Hero()) cards.Add(slot->currentCard->object);
+      places.Add(slot->dragArea);
+    }
+    if (cards.IsEmpty()) return;
+    const auto at = [](const Ref<SceneObject>& object) { return Screen::FromWorld(object->Position()); };
+    const Vector2 from = at(cards[Chance::Range(0, cards.Count())]),
+                  to = at(places[Chance::Range(0, places.Count())]);
+    Input::Press(from);
+    for (const float part : {0.1f, 0.5f, 1.0f, 1.0f}) {
+      Loop::Tick(1 / 60.0f);
+      Input::Move(Lerp(from, to, part));
+    }
+    Loop::Tick(1 / 60.0f);
+    Input::Release(to);
+    Loop::Tick(1 / 60.0f);
+    for (int wait = 0; wait < 40 && !IsOver() && !Game().canPlay; ++wait) {
+      Wait(0.5f);
+      if (const auto warning = FindComponent<PlayerDeathWarningMenuController>())
+        Press(warning->confirmButton->object);
+    }
+  }
+  void PlayToTheEnd() {
+    for (int drag = 0; drag < 5000 && !IsOver(); ++drag) DragAnything();
+    ASSERT_TRUE(IsOver());
+    Wait(5);
+    if (const auto chest = FindComponent<SaveCurrencyMenuController>()) Press(chest->tapButton->object);
+    Wait(15);
+  }
+
   void ChooseMode(GameMode::Mode mode) {
     const Ref<ModeSelectionMenuController> menu = FindComponent<ModeSelectionMenuController>();
     if (mode < advanced && !menu->subModeDisplayActive) ChooseItem(mode <= classicDelve ? classic : standard);
@@ -110,6 +155,8 @@ struct MainMenuTest : testing::Test, RunFixture {
 
 TEST_F(MainMenuTest, FromTheMenuThroughARunAndBack) {
   RunMenu::isTestThePlayer = true;
+  Chance::SetSeed(1);
+  RunStart::wanted.seed = 1;
   OpenMainMenu();
   OpenModes();
   ChooseMode(standard);
@@ -119,8 +166,7 @@ TEST_F(MainMenuTest, FromTheMenuThroughARunAndBack) {
   EXPECT_EQ(CurrentGame().difficulty, 1);
 
   // He plays a little, and leaves.
-  RandomPlayer player(*this, 3);
-  for (int move = 0; move < 4; ++move) ASSERT_TRUE(player.PlayMove()) << player.Problem();
+  for (int drag = 0; drag < 20; ++drag) DragAnything();
   const std::string board = DescribeBoard();
   LoadManager::Instance->LoadScene("MainScene", 350);
   Wait(3);
@@ -139,10 +185,7 @@ TEST_F(MainMenuTest, FromTheMenuThroughARunAndBack) {
   EXPECT_EQ(DescribeBoard(), board);
 
   // To the end, whatever it is, and back to the menu.
-  while (!IsOver() && player.PlayMove()) {
-  }
-  if (!IsOver()) Start(GameController::Instance, Game().CoGameOver(false));
-  Wait(20);
+  PlayToTheEnd();
   const Ref<ResultMenuController> result = FindComponent<ResultMenuController>();
   ASSERT_TRUE(result);
   Tap(result->quitButton);
@@ -152,7 +195,10 @@ TEST_F(MainMenuTest, FromTheMenuThroughARunAndBack) {
 }
 
 TEST_F(MainMenuTest, NineModesArePlayedFromHere) {
+  for (const GameMode::Mode mode : {advanced, classicConstructed})
+    EXPECT_FALSE(Player().IsGameModeUnlocked(mode));
   OwnEverything();
+  for (const GameMode::Mode mode : ValuesOf<GameMode::Mode>()) EXPECT_TRUE(Player().IsGameModeUnlocked(mode));
   for (const GameMode::Mode mode : {classic, classicDraft, classicDelve, standard, standardDraft,
                                     standardDelve, advanced, expert, ascension}) {
     SCOPED_TRACE(NameOf(mode));

@@ -115,16 +115,17 @@ static void StartToMenu(benchmark::State& state) {
 }
 BENCHMARK(StartToMenu)->UseManualTime()->Iterations(1)->Repetitions(5)->Unit(benchmark::kMillisecond);
 
-// From the last tap in the menus until the run's table is ready to be seen, in real time, less the third of a
-// second in which the menu fades out. Aim: 0.3 s.
+// What the game's own thread works from the last tap in the menus until the run's table is ready to be seen;
+// the rest of that time the menu fades out. Real time would tell how far behind a processor is that stands in
+// for the graphics card. Aim: 0.3 s.
 static Co CoMeasureWayToTable(std::shared_ptr<double> seconds) {
   co_await Seconds(2);
-  const auto begin = std::chrono::steady_clock::now();
+  const double begin = OwnProcessorTime();
   RunStart::wanted.Begin();
   co_await Until([] { return Scenes::Current() == "GameScene"; });
   const Ref<Image> overlay = LoadManager::Instance->loadOverlay;
   co_await Until([overlay] { return overlay->Alpha() < 1; });  // it lifts
-  *seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count() - 0.3;
+  *seconds = OwnProcessorTime() - begin;
   App::Quit();
 }
 static void MenuToTable(benchmark::State& state) {
