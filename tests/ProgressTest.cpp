@@ -22,6 +22,18 @@ struct ProgressTest : testing::Test, PlayerFixture {
   }
 };
 
+TEST(NewPlayer, OwnsAHeroWithHisThingsAndFiveSpells) {
+  const RunFixture game;
+  const PersistentDataManager& player = *PersistentDataManager::Instance;
+  EXPECT_EQ(player.unlocks->unlockedHeroes, (List{HeroName::Froggo}));
+  EXPECT_EQ(player.unlocks->unlockedSpellCards.Count(), 6);
+  EXPECT_EQ(player.unlocks->discoveredCardAbilities.Count(), 6);
+  EXPECT_EQ(player.unlocks->discoveredItems.Count(), 1);
+  EXPECT_EQ(player.unlocks->unlockedSpellCardVariantData.Count(), 6);
+  EXPECT_EQ(player.generalSaveData->overallProgress, 8);
+  EXPECT_TRUE(NotificationManager::Instance->notificationQueue.IsEmpty());
+}
+
 // ---------------------------------------------------------------- the collection
 
 TEST_F(ProgressTest, ThePacksOfTheCollection) {

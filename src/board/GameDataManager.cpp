@@ -90,10 +90,9 @@ Co GameDataManager::CoInit() {
   cardAbilityDataBase.Clear();
   itemDataBase.Clear();
   stickerDataBase.Clear();
-  co_await CoCreateHeroDataBase();
-  co_await CoCreateAbilityCardDataBase();
-  co_await CoCreateItemDataBase();
-  co_await CoCreateStickerDataBase();
+  // All at once: the player's records, which are read next, ask for them.
+  co_await CoTogether(this, CoCreateHeroDataBase(), CoCreateAbilityCardDataBase(), CoCreateItemDataBase(),
+                      CoCreateStickerDataBase());
   if (isBroken) co_return;
   isInit = true;
   co_await NextFrame();
