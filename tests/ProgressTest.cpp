@@ -6,6 +6,8 @@
 #include "platform/base/Json.h"
 #include "playerdata/GameTrackingData.h"
 #include "playerdata/PersistentDataManager.h"
+#include "run/RunAccess.h"
+#include "runscreens/UIController.h"
 #include "support/PlayerFixture.h"
 #include "tutorial/TutorialManager.h"
 
@@ -290,6 +292,15 @@ TEST_F(ProgressTest, AchievementsMakeSets) {
   EXPECT_EQ(unlocks->GetAchievementIconForAchievementWithName(AchievementName::achievement2), "achievement2");
   EXPECT_EQ(unlocks->GetAchievementIconForAchievementWithName(AchievementName::achievement17),
             "achievement1");
+}
+
+TEST_F(ProgressTest, EarnedDealersDeal) {
+  for (const int set : {1, 5}) {
+    unlocks->achievementSets[set]->isUnlocked = true;
+    unlocks->achievementSets[set]->isActive = set == 5;
+  }
+  Begin();
+  EXPECT_EQ(Hud().dealerAnimationName, "GoblinQueen");
 }
 
 // ---------------------------------------------------------------- scores

@@ -69,7 +69,8 @@ int GoldLeftOfGauntlet() {
   return std::max(0, challenge->goldRequired[game] - challenge->playerGold);
 }
 
-// Who may deal, and how each fits behind the table.
+// Who may deal, and how each fits behind the table: the landlord, then those that the sets of achievements
+// earn.
 struct Seat {
   const char* dealer;
   float height, scale;
@@ -82,6 +83,19 @@ constexpr Seat seats[] = {{"HoerniAnimationNew", 0, 1},
                           {"SoulEater", -112, 1},
                           {"GoblinQueen", -95, 1}};
 constexpr float tallScreen = 1.9f;  // height by width
+
+// One of those that the player has earned and asked for. The landlord joins them when there are several.
+const char* ChooseDealer() {
+  if (IsTutorial())
+    return seats[Chance::Range(0, int(std::size(seats)))].dealer;  // lessons introduce them all
+  List<const char*> dealers;
+  for (const Held<AchievementSetData>& set : PlayerUnlocks().achievementSets)
+    if (set->setRewardType == AchievementSetData::SetRewardType::Dealer && set->isUnlocked && set->isActive)
+      dealers.Add(seats[int(set->achievementSetName) + 1].dealer);
+  if (dealers.IsEmpty()) return seats[0].dealer;
+  if (dealers.Count() > 1) dealers.Add(seats[0].dealer);
+  return ListExtensions::GetRandom(dealers);
+}
 
 }  // namespace
 
@@ -211,8 +225,7 @@ void UIController::SetupDealerAnimation() {
     return;
   }
   dealerSetupDone = true;
-  // The others must be earned first; lessons introduce them all.
-  dealerAnimationName = seats[IsTutorial() ? Chance::Range(0, int(std::size(seats))) : 0].dealer;
+  dealerAnimationName = ChooseDealer();
   SeatDealer();
 }
 
