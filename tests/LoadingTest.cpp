@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "app/AtlasManager.h"
+#include "app/FallbackFontManager.h"
 #include "app/LoadManager.h"
 #include "app/WaitOverlay.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Text.h"
 #include "support/RunFixture.h"
 
 namespace {
@@ -92,6 +94,23 @@ TEST_F(LoadingTest, WaitingIsHalfDarkAsLongAsSomebodyWaits) {
   }
   Loop::Play(0.4f);
   EXPECT_FALSE(IsCovered());
+}
+
+// A text whose letters come from two fonts is set in the one that has them all.
+TEST_F(LoadingTest, ATextKeepsOneFace) {
+  FallbackFontManager& fonts = *FallbackFontManager::Instance;
+  fonts.SetEnabled(false);
+  fonts.fallbackOverrides = {"title", "asian"};
+  fonts.SetEnabled(true);
+  const auto familyOf = [](const char* shown) {
+    const Ref<Text> text = SceneObject::New("text")->Add<Text>();
+    text->SetFontFamily("heavy");
+    text->SetText(shown);
+    Loop::Tick(0.1f);
+    return text->FontFamily();
+  };
+  EXPECT_EQ(familyOf("Play"), "heavy");
+  EXPECT_EQ(familyOf("遊ぶ"), "asian");
 }
 
 }  // namespace

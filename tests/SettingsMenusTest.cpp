@@ -50,14 +50,6 @@ struct SettingsMenusTest : testing::Test, RunFixture {
     Loop::Play(1.1f);
     return menu;
   }
-  static void Press(const Ref<Button>& button) {
-    const Ref<SceneObject> object = button->object;
-    const Vector2 at = Screen::FromWorld(object->LocalToWorld(object->LocalRect().Center()));
-    Input::Press(at);
-    Loop::Tick(1 / 60.0f);
-    Input::Release(at);
-    Loop::Tick(1 / 60.0f);
-  }
   static void PressBack() {
     Input::PressBack();
     Loop::Tick(1 / 60.0f);
@@ -81,18 +73,18 @@ TEST_F(SettingsMenusTest, VolumesAreHeardAtOnceAndKeptInHundredths) {
 
 TEST_F(SettingsMenusTest, SwitchesActAtOnce) {
   const Ref<SettingsMenuController> menu = Open<SettingsMenuController>("SettingsMenu");
-  Press(menu->energySaveButton);
+  Press(menu->energySaveButton->object);
   EXPECT_EQ(Screen::FrameRate(), 30);
-  Press(menu->energySaveButton);
+  Press(menu->energySaveButton->object);
   EXPECT_EQ(Screen::FrameRate(), 60);
-  Press(menu->hapticsButton);
+  Press(menu->hapticsButton->object);
   EXPECT_FALSE(Device::AreHapticsEnabled());
   EXPECT_FALSE(preferences.GetBool("hapticsEnabled", true));
 }
 
 TEST_F(SettingsMenusTest, TheBackKeyClosesAllMenusAtOnce) {
   const Ref<SettingsMenuController> settings = Open<SettingsMenuController>("SettingsMenu");
-  Press(settings->languageButton);
+  Press(settings->languageButton->object);
   Loop::Play(0.2f);  // it is still coming in
   const Ref<LanguageMenuController> language = FindByName("LanguageMenu")->Get<LanguageMenuController>();
   PressBack();
@@ -110,7 +102,7 @@ TEST_F(SettingsMenusTest, TheBackKeyClosesAllMenusAtOnce) {
 TEST_F(SettingsMenusTest, AChosenLanguageBuildsTheMainSceneAnew) {
   const Ref<LanguageMenuController> menu = Open<LanguageMenuController>("LanguageMenu");
   menu->OnLanguageSliderScrolled(float(LanguageMenuController::Languages::Russian));
-  Press(menu->confirmButton);
+  Press(menu->confirmButton->object);
   EXPECT_EQ(preferences.GetString("language"), "Russian");
   Loop::Play(1);
   EXPECT_FALSE(menu);
@@ -129,7 +121,7 @@ TEST_F(SettingsMenusTest, ANameHasPlainLettersAndDigits) {
     EXPECT_EQ(menu->textInput->Value(), player.userName);
     menu->textInput->SetValue(typed);
     PressBack();  // doesn't close it
-    Press(menu->okButton);
+    Press(menu->okButton->object);
     EXPECT_TRUE(menu->isDone);
     EXPECT_EQ(player.userName, kept);
     Loop::Play(1);
@@ -143,7 +135,7 @@ TEST_F(SettingsMenusTest, TheNameMenuCanBeClosedWhileTheServerIsAsked) {
   GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
   const Ref<UsernameMenuController> menu = Open<UsernameMenuController>("UsernameMenu", NameMenuType::setup);
   menu->textInput->SetValue("Ann");
-  Press(menu->okButton);
+  Press(menu->okButton->object);
   Loop::Play(0.2f);
   menu->Close();
   EXPECT_TRUE(menu->isDone);
@@ -158,9 +150,9 @@ TEST_F(SettingsMenusTest, TheFirstAnswerIsWhatIsPaid) {
   Ref<CurrencySelectionMenuController> menu =
       Open<CurrencySelectionMenuController>("CurrencySelectionMenu", options);
   EXPECT_FALSE(menu->isDone);
-  Press(menu->selectionButtons[1]);
+  Press(menu->selectionButtons[1]->object);
   EXPECT_TRUE(menu->isDone);
-  Press(menu->selectionButtons[0]);
+  Press(menu->selectionButtons[0]->object);
   PressBack();
   EXPECT_EQ(menu->selectedType, CurrencyType::currency);
   Loop::Play(1.2f);

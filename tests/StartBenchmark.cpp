@@ -12,6 +12,7 @@
 #include <thread>
 
 #include "app/LoadManager.h"
+#include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Loop.h"
 #include "platform/device/Window.h"
@@ -19,7 +20,10 @@
 #include "platform/objects/App.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
+#include "playerdata/PersistentDataManager.h"
 #include "run/RunStart.h"
+#include "support/FullPlayer.h"
+#include "support/RunFixture.h"
 
 extern char** environ;
 
@@ -92,19 +96,36 @@ BENCHMARK(StartToPicture)
 
 // From the start to the first picture of the main menu, in real time, less the third of a second that the
 // first scene takes to fade out. Aim: half a second, also with a full save.
-static Co CoWaitForMenu() {
+static Co CoWaitForMenu(std::shared_ptr<int> keptRuns) {
   for (const char* const scene : {"SplashScene", "MainScene"})
     co_await Until([scene] { return Scenes::Current() == scene; });
   co_await FrameEnd();
+  *keptRuns = PersistentDataManager::Instance->generalSaveData->activeSaveGames.Count();
   App::Quit();
 }
-static void StartToMenu(benchmark::State& state) {
+// In a process of its own: here all shall be as cold as on a phone.
+static void KeepSaveOfTheFullPlayer() {
   Folder();
+  const pid_t process = fork();
+  if (process == 0) {
+    RunFixture run;
+    OwnEverything();
+    KeepARunInEveryMode(run);
+    PersistentDataManager::Instance->generalSaveData->hasGivenPrivacyConsent = true;
+    PersistentDataManager::Instance->Save();
+    Files::WaitForDisk();
+    _exit(0);
+  }
+  waitpid(process, nullptr, 0);
+}
+static void StartToMenu(benchmark::State& state) {
+  KeepSaveOfTheFullPlayer();
+  const auto keptRuns = std::make_shared<int>(0);
   Loop::Options options;
   options.onStarted = [&] {
     const Ref<SceneObject> watcher = SceneObject::New("watcher");
     watcher->SurviveSceneLoads();
-    Start(watcher->Add<Image>(), CoWaitForMenu());
+    Start(watcher->Add<Image>(), CoWaitForMenu(keptRuns));
   };
   for (auto _ : state) {
     const auto begin = std::chrono::steady_clock::now();
@@ -112,8 +133,9 @@ static void StartToMenu(benchmark::State& state) {
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - begin;
     state.SetIterationTime(seconds.count() - 0.3);
   }
+  state.counters["runs"] = *keptRuns;
 }
-BENCHMARK(StartToMenu)->UseManualTime()->Iterations(1)->Repetitions(5)->Unit(benchmark::kMillisecond);
+BENCHMARK(StartToMenu)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
 // What the game's own thread works from the last tap in the menus until the run's table is ready to be seen;
 // the rest of that time the menu fades out. Real time would tell how far behind a processor is that stands in

@@ -11,7 +11,7 @@
 #include "platform/scenes/Particles.h"
 #include "platform/scenes/Pool.h"
 
-DESCRIBE(MovieClip, clip, isLooping, speed, isGivenBack, isPlaying)
+DESCRIBE(MovieClip, clip, isLooping, isGivenBack, isPlaying)
 
 namespace {
 Clock::Micros BeginOf(int frame) { return (Clock::Micros(frame - 1) * 1000000 + 59) / 60; }
@@ -82,8 +82,8 @@ void MovieClip::OnTaken() {
 void MovieClip::OnUpdate() {
   if (timeline->isCalm && !Clock::IsTime(Clock::calm)) return;
   const Clock::Micros passed = Clock::Now() - std::exchange(seen, Clock::Now());
-  if (!isPlaying || passed == 0 || speed == 0) return;
-  time += speed == 1 ? passed : Clock::Micros(float(passed) * speed);
+  if (!isPlaying || passed == 0) return;
+  time += passed;
   const int total = TotalFrames(), last = frame;
   // Sixty frames of the clock may be a few microseconds short of a second.
   constexpr Clock::Micros tolerance = 500;

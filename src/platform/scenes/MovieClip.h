@@ -18,7 +18,6 @@ class MovieClip : public Component {
  public:
   std::string clip;          // its file in content/clips
   bool isLooping = false;    // otherwise it stops at its last frame
-  float speed = 1;           // 0: it stands still
   bool isGivenBack = false;  // to its pool when it has ended; then it plays whenever it is taken
 
   void Play();  // on from where it is; a clip that has ended begins again
