@@ -231,6 +231,13 @@ TEST_F(RewardsTest, WhenARunDropsAChest) {
   DateTime::SetTestTime(DateTime::Of(2026, 3, 6));
   chests.RestoreState(saved);
   EXPECT_EQ(chests.dailyValueSpent, 0);
+
+  // Another save, from the cloud, brings its own state.
+  chests.runGamesSinceLastChest = 5;
+  chests.CaptureState();
+  chests.runGamesSinceLastChest = 9;
+  player.Init();
+  EXPECT_EQ(chests.runGamesSinceLastChest, 5);
 }
 
 TEST_F(RewardsTest, WhatAChestGives) {

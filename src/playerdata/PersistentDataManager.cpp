@@ -37,6 +37,8 @@ Co PersistentDataManager::CoInit() {
   sessionStartTime = float(Clock::Seconds());
   StartTimerCoroutine();
   isInit = true;
+  if (const Ref<ChestManager> chests = ChestManager::Instance; chests && chests->hasRestoredState)
+    chests->RestoreState(generalSaveData->chestManagerState);  // this was a save from elsewhere
   if (TavroIAPManager::Instance) TavroIAPManager::Instance->InitIAPManager();
   Start(this, CoCheckAchievements());
   Start(this, CoCheckShopNotification());
