@@ -10,6 +10,7 @@
 #include "platform/device/Loop.h"
 #include "platform/scenes/Template.h"
 #include "platform/text/Localization.h"
+#include "playerdata/ChestManager.h"
 #include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(EconomySimulationController, simulations, currencyPerGame, minGamesPerDay, maxGamesPerDay,
@@ -34,14 +35,24 @@ void EconomySimulationController::Log(const std::string& logString) const {
   if (canLog) ::Log(logString);
 }
 
-void EconomySimulationController::UsePricesOfTheGame() {
-  cardCost = BallancingData::cardBaseCost;
-  itemCost = BallancingData::itemBaseCost;
-  heroCost = BallancingData::heroBaseCost;
-  slowIncreaseValue = BallancingData::slowIncreaseValue;
-  mediumIncreaseValue = BallancingData::mediumIncreaseValue;
-  highIncreaseValue = BallancingData::highIncreaseValue;
-  heroCollectionMax = GameDataManager::Instance->GetAllHeroes().Count() - 1;  // the first one is a gift
+// What the shop asks for, and what chests hold once the first days are over: quests and the shop's free
+// offers give chests.
+void EconomySimulationController::UseRulesOfTheGame() {
+  using enum ShopPricing::UnlockType;
+  shopPrice = [](ShopPricing::UnlockType type, int owned) {
+    return type == Hero ? ShopPricing::GetBandPrice(owned + 1, ShopPricing::HeroGoldBands)
+                        : ShopPricing::GetPriceGold(type, owned);
+  };
+  heroCollectionMax = GameDataManager::Instance->GetAllHeroes().Count() - ShopPricing::FreeStarterHeroes;
+  const ChestManager& chests = *ChestManager::Instance;
+  const auto [small, medium, large] = chests.goldBandWeights;
+  const auto sum = [](const ChestManager::IntRange& band) { return band.min + band.max; };
+  freeCurrencyChest =
+      (small * sum(chests.goldSmall) + medium * sum(chests.goldMedium) + large * sum(chests.goldLarge)) /
+      (2 * (small + medium + large));
+  freeCurrencyPackValue = freeCurrencyDailyQuestValue = freeCurrencyChest;
+  freeCurrencyPackValueSpawnChance = chests.phase2.gold;
+  chanceToCompleteDaily = chanceToCompleteDaily * chests.phase2.gold / 100;
 }
 
 void EconomySimulationController::SimulatePlayers(int players) {
@@ -53,7 +64,7 @@ void EconomySimulationController::SimulatePlayers(int players) {
   LogOutput::SetEnabled(true);
   const Held<EconomySimulationController> tool = New<EconomySimulationController>();
   tool->simulations = players;
-  tool->UsePricesOfTheGame();
+  tool->UseRulesOfTheGame();
   tool->Simulate();
   LogOutput::SetEnabled(false);
   Loop::End();
@@ -226,7 +237,7 @@ bool EconomySimulationController::Purchase(const char* what, int price, int& own
 
 // Every fourth item brings another one. The same was meant for cards, whose counter nothing raises.
 void EconomySimulationController::PurchaseCard() {
-  _cardCost = GetTieredPrice(cardCost, cardCollectionMax, cardCollection);
+  _cardCost = PriceOf(ShopPricing::UnlockType::Card, cardCost, cardCollectionMax, cardCollection);
   if (!Purchase("Card", _cardCost, cardCollection, currencySpentOnCards, cardPurchaseExhausted)) return;
   if (cardAutoUnlockTimer != 4) return;
   cardAutoUnlockTimer = 0;
@@ -234,7 +245,7 @@ void EconomySimulationController::PurchaseCard() {
 }
 
 void EconomySimulationController::PurchaseItem() {
-  _itemCost = GetTieredPrice(itemCost, itemCollectionMax, itemCollection);
+  _itemCost = PriceOf(ShopPricing::UnlockType::Item, itemCost, itemCollectionMax, itemCollection);
   if (!Purchase("Item", _itemCost, itemCollection, currencySpentOnItems, itemPurchaseExhausted)) return;
   if (++itemAutoUnlockTimer != 4) return;
   itemAutoUnlockTimer = 0;
@@ -242,8 +253,13 @@ void EconomySimulationController::PurchaseItem() {
 }
 
 void EconomySimulationController::PurchaseHero() {
-  _heroCost = GetTieredPrice(heroCost, heroCollectionMax, heroCollection);
+  _heroCost = PriceOf(ShopPricing::UnlockType::Hero, heroCost, heroCollectionMax, heroCollection);
   Purchase("Hero", _heroCost, heroCollection, currencySpentOnHeroes, heroPurchaseExhausted);
+}
+
+int EconomySimulationController::PriceOf(ShopPricing::UnlockType type, int basePrice, int maxPurchases,
+                                         int owned) const {
+  return shopPrice ? shopPrice(type, owned) : GetTieredPrice(basePrice, maxPurchases, owned);
 }
 
 int EconomySimulationController::GetTieredPrice(int basePrice, int maxPurchases, int itemsPurchased) const {

@@ -1,6 +1,8 @@
 #pragma once
+#include <functional>
 #include <string>
 
+#include "board/ShopPricing.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "playerdata/ChestSpawnData.h"
@@ -21,8 +23,10 @@ class EconomySimulationController : public Component {
   bool canLog = false;  // each step
   List<int> daysToComplete;
 
-  static void SimulatePlayers(int players);  // the way of the command line, with the game's own prices
-  void UsePricesOfTheGame();
+  std::function<int(ShopPricing::UnlockType, int owned)> shopPrice;  // instead of the costs and slopes above
+
+  static void SimulatePlayers(int players);  // the way of the command line
+  void UseRulesOfTheGame();
   void Simulate();
   FIELDS(EconomySimulationController)
 
@@ -45,6 +49,7 @@ class EconomySimulationController : public Component {
   void PurchaseItem();
   void PurchaseHero();
   bool Purchase(const char* what, int price, int& owned, int& spent, bool& isExhausted);
+  int PriceOf(ShopPricing::UnlockType type, int basePrice, int maxPurchases, int owned) const;
   int GetTieredPrice(int basePrice, int maxPurchases, int itemsPurchased) const;
   void ResetShop();
   bool IsComplete() const;
