@@ -64,8 +64,10 @@ void Landlord::OnPointerClick(const PointerEvent&) {
 
 Co Landlord::CoLaugh() {
   ShowFace(true);
-  PlaySound(FMODAudioManager::FMODSoundEvent::DadorLaugh);
-  co_await Seconds(1.6f);
+  Held<SoundInstance> sound;
+  if (FMODAudioManager::Instance)
+    sound = FMODAudioManager::Instance->PlaySoundEvent(FMODAudioManager::FMODSoundEvent::DadorLaugh, false);
+  co_await Seconds(sound ? sound->Length() : 1.5f);
   ShowFace(false);
 }
 
