@@ -88,8 +88,9 @@ struct MainMenuTest : testing::Test, RunFixture {
   }
   void OpenModes() { Tap(MainController::Instance->playButton); }
 
-  // A thumb without a thought: any card to any place. What the rules refuse comes back.
-  void DragAnything() {
+  // A thumb without a thought: any card to any place. What the rules refuse comes back, and what would kill
+  // him he only does when he dares.
+  void DragAnything(bool dares) {
     List<Ref<SceneObject>> cards, places{Game().shopAnchor};
     for (const Ref<LaneController>& lane : Board().lanes) {
       if (lane->TopCard()) cards.Add(lane->TopCard()->object);
@@ -114,11 +115,11 @@ struct MainMenuTest : testing::Test, RunFixture {
     for (int wait = 0; wait < 40 && !IsOver() && !Game().canPlay; ++wait) {
       Wait(0.5f);
       if (const auto warning = FindComponent<PlayerDeathWarningMenuController>())
-        Press(warning->confirmButton->object);
+        Press((dares ? warning->confirmButton : warning->cancleButton)->object);
     }
   }
   void PlayToTheEnd() {
-    for (int drag = 0; drag < 5000 && !IsOver(); ++drag) DragAnything();
+    for (int drag = 0; drag < 5000 && !IsOver(); ++drag) DragAnything(true);
     ASSERT_TRUE(IsOver());
     Wait(5);
     if (const auto chest = FindComponent<SaveCurrencyMenuController>()) Press(chest->tapButton->object);
@@ -166,7 +167,7 @@ TEST_F(MainMenuTest, FromTheMenuThroughARunAndBack) {
   EXPECT_EQ(CurrentGame().difficulty, 1);
 
   // He plays a little, and leaves.
-  for (int drag = 0; drag < 20; ++drag) DragAnything();
+  for (int drag = 0; drag < 20; ++drag) DragAnything(false);
   const std::string board = DescribeBoard();
   LoadManager::Instance->LoadScene("MainScene", 350);
   Wait(3);
