@@ -133,6 +133,37 @@ TEST_F(TextTest, NoLineBeginsWithAFullStop) {
   }
 }
 
+// Where a text finds room for its words, they stay whole, and numbers stay with what they count.
+TEST_F(TextTest, WhatBelongsTogetherStaysOnOneLine) {
+  const struct {
+    const char *text, *together;
+  } cases[] = {
+      {"Heilt 3, gibt 3 Gold, macht 3 Schaden, und das jede Runde", "Heilt3,"},
+      {"Heilt 3, gibt 3 Gold, macht 3 Schaden, und das jede Runde", "3Schaden"},
+      {"Cura 3, da 3 de oro, hace 3 de daño cada turno", "3deoro"},
+      {"レーンの表のモンスターすべてに3ダメージを与える", "モンスター"},
+      {"レーンの表のモンスターすべてに3ダメージを与える", "3ダメージ"},
+      {"変成数值2到10的药水，并恢复同样多的生命。", "2到10"},
+  };
+  for (const auto& [shown, together] : cases) {
+    std::u32string letters, word;
+    for (std::string_view rest = shown; !rest.empty();)
+      if (const char32_t letter = TakeLetter(rest); letter != ' ') letters += letter;
+    for (std::string_view rest = together; !rest.empty();) word += TakeLetter(rest);
+    const size_t first = letters.find(word);
+    ASSERT_NE(first, letters.npos) << together;
+    for (float width = 352; width < 700; width += 11) {
+      const auto text = Make(shown, {width, 900});
+      std::vector<float> baseLines;
+      text->SetBend(
+          [&](int, Vector2(&corners)[4]) { baseLines.push_back((corners[0].y + corners[1].y) / 2); });
+      ASSERT_EQ(text->GlyphCount(), int(letters.size()));
+      for (size_t i = first; i < first + word.size(); ++i)
+        EXPECT_LT(std::abs(baseLines[i] - baseLines[first]), 25) << together << " at " << width;
+    }
+  }
+}
+
 TEST_F(TextTest, ShrinksUntilItFits) {
   struct Case {
     Vector2 size;

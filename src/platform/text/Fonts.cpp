@@ -13,6 +13,7 @@
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/text/DistanceField.h"
+#include "platform/text/Localization.h"
 
 namespace {
 
@@ -98,7 +99,6 @@ class FontFile {
   ~FontFile() {
     hb_buffer_destroy(buffer);
     hb_font_destroy(shaper);
-    if (face) FT_Done_Face(face);
   }
 
   bool Find(char32_t letter, FontLetter& found) {
@@ -151,6 +151,17 @@ class FontFile {
   const int number = ++lastNumber;
 
  private:
+  // Families share their files: a large one is unpacked only once.
+  static FT_Face Open(const std::string& path) {
+    static std::unordered_map<std::string, FT_Face> faces;
+    const auto [at, isNew] = faces.try_emplace(path, nullptr);
+    if (isNew && FT_New_Face(Library(), Assets::Path(path).c_str(), 0, &at->second) != 0) {
+      LogError("can't open the font " + path);
+      at->second = nullptr;
+    }
+    return at->second;
+  }
+
   float Scale() const { return size / float(face->units_per_EM); }
 
   FT_Outline* Load(uint32_t glyph) {
@@ -162,11 +173,8 @@ class FontFile {
   bool IsOpen() {
     if (wasTried) return face;
     wasTried = true;
-    if (FT_New_Face(Library(), Assets::Path(path).c_str(), 0, &face) != 0) {
-      LogError("can't open the font " + path);
-      face = nullptr;
-      return false;
-    }
+    face = Open(path);
+    if (!face) return false;
     hb_face_t* const tables = hb_ft_face_create(face, nullptr);
     shaper = hb_font_create(tables);
     hb_face_destroy(tables);
@@ -220,8 +228,10 @@ struct Font::Families {
     font->name = node.attribute("name").value();
     font->bold = node.attribute("bold").value();
     font->lineHeight = node.attribute("lineHeight").as_float(font->lineHeight);
+    font->wordSpacing = node.attribute("wordSpacing").as_float(0);
     for (const pugi::xml_node fallback : node.children("fallback"))
-      font->fallbacks.push_back(fallback.attribute("family").value());
+      font->fallbacks.push_back(
+          {fallback.attribute("family").value(), fallback.attribute("language").value()});
     for (const pugi::xml_node entry : node.children("file")) {
       auto& file = *font->files.emplace_back(std::make_unique<FontFile>());
       file.path = std::string("fonts/") + entry.attribute("name").value();
@@ -252,7 +262,7 @@ Font& Font::Get(std::string_view family) {
   LogError("no font family is called '" + std::string(family) + "'");
   auto& alias = *list.emplace_back(std::make_unique<Font>());  // so that it is said only once
   alias.name = family;
-  alias.fallbacks = {list.front()->name};
+  alias.fallbacks = {{list.front()->name, ""}};
   return alias;
 }
 
@@ -262,7 +272,8 @@ float Font::CapitalHeight() {
 }
 
 const FontLetter& Font::Find(char32_t letter) {
-  const auto [at, isNew] = letters.try_emplace(letter);
+  const uint64_t key = uint64_t(Localization::LanguageIndex()) << 32 | letter;
+  const auto [at, isNew] = letters.try_emplace(key);
   if (!isNew) return at->second;
   FontLetter& found = at->second;  // stays where it is while others are added
   found = LookUp(letter);
@@ -274,9 +285,11 @@ FontLetter Font::LookUp(char32_t letter) {
   if (IsInvisible(letter)) return found;
   for (const auto& file : files)
     if (file->Find(letter, found)) return found;
-  for (const std::string& fallback : fallbacks)
-    for (const auto& file : Get(fallback).files)
+  for (const auto& [family, language] : fallbacks) {
+    if (!language.empty() && language != Localization::Language()) continue;
+    for (const auto& file : Get(family).files)
       if (file->Find(letter, found)) return found;
+  }
   if (letter != '?') return Find('?');
   found.advance = 0.5f;
   return found;

@@ -29,6 +29,7 @@ class Font {
 
   const std::string& Name() const { return name; }
   float LineHeight() const { return lineHeight; }
+  float WordSpacing() const { return wordSpacing; }  // what a space takes besides its own width
   float CapitalHeight();
   Font& Bold() { return bold.empty() ? *this : Get(bold); }
 
@@ -55,8 +56,11 @@ class Font {
   FontLetter LookUp(char32_t letter);
 
   std::string name, bold;
-  float lineHeight = 1.2f, capitalHeight = 0;
+  float lineHeight = 1.2f, capitalHeight = 0, wordSpacing = 0;
   std::vector<std::unique_ptr<FontFile>> files;
-  std::vector<std::string> fallbacks;
-  std::unordered_map<char32_t, FontLetter> letters;
+  struct Fallback {
+    std::string family, language;  // for that language alone, when one is named
+  };
+  std::vector<Fallback> fallbacks;
+  std::unordered_map<uint64_t, FontLetter> letters;  // by language and code
 };

@@ -56,6 +56,7 @@ const Texts& English() {
 }
 
 std::string language = "English";
+int languageIndex = 0;
 Texts translated;  // empty in English
 
 const std::string* Find(std::string_view term) {
@@ -111,14 +112,17 @@ std::string Localization::Get(std::string_view term) {
 
 bool Localization::Has(std::string_view term) { return Find(term) != nullptr; }
 const std::string& Localization::Language() { return language; }
+int Localization::LanguageIndex() { return languageIndex; }
 
 void Localization::SetLanguage(std::string_view wanted) {
   if (wanted == language) return;
-  if (!Languages().Contains(std::string(wanted))) {
+  const int index = Languages().IndexOf(std::string(wanted));
+  if (index < 0) {
     LogError("there is no language " + std::string(wanted));
     return;
   }
   language = wanted;
+  languageIndex = index;
   translated = language == "English" ? Texts() : ReadTexts(language);
   for (const auto& [term, text] : translated)
     if (!English().contains(term)) LogError("texts/" + language + ": English has no term " + term);
@@ -165,12 +169,10 @@ std::string Format(std::string_view pattern, const List<std::string>& values) {
     const size_t close = pattern.find('}');
     int index = 0;
     const bool isPlace = close != std::string_view::npos && close > 1 && close < 4 &&
-                         std::all_of(
-                             pattern.begin() + 1, pattern.begin() + long(close),
-                             [&](char c) {
-                               index = 10 * index + (c - '0');
-                               return c >= '0' && c <= '9';
-                             });
+                         std::all_of(pattern.begin() + 1, pattern.begin() + long(close), [&](char c) {
+                           index = 10 * index + (c - '0');
+                           return c >= '0' && c <= '9';
+                         });
     if (isPlace && index < values.Count()) {
       text += values[index];
       pattern.remove_prefix(close + 1);

@@ -12,6 +12,7 @@ class Localization {
   static std::string Get(std::string_view term);
   static bool Has(std::string_view term);
   static const std::string& Language();  // "English", "German", "Japanese", ...
+  static int LanguageIndex();            // in `Languages()`
   static void SetLanguage(std::string_view language);
   static List<std::string> Languages();
   static List<std::string> Terms();     // all there are

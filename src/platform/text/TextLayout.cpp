@@ -8,6 +8,7 @@ namespace {
 
 constexpr float anyWidth = 1e9f;
 constexpr float slack = 1.0005f;     // a text fits into the size that was measured for it
+constexpr float longEnough = 0.72f;  // a line that ends at a good place, of the longest possible one
 constexpr float iconHeight = 1.3f;   // of the capitals'
 constexpr float iconMargin = 0.06f;  // on both sides, of the font size
 constexpr float strikeHeight = 0.45f, strikeThickness = 0.14f;  // of the capitals'
@@ -17,25 +18,53 @@ bool IsAsian(char32_t c) {
          c >= 0x20000;
 }
 
-// Between Japanese and Chinese characters a line may end anywhere, but no line begins with a full stop or a
-// small kana, and none ends with an opening bracket.
-bool CanBreakBetween(char32_t last, char32_t next) {
-  if (last == ' ' || last == 0x200b) return next != ' ';
-  if (next == ' ' || (!IsAsian(last) && !IsAsian(next))) return false;
+bool IsDigit(char32_t c) { return (c >= '0' && c <= '9') || c == '+'; }
+bool IsHiragana(char32_t c) { return c >= 0x3041 && c < 0x30a0; }
+bool IsKatakana(char32_t c) { return c >= 0x30a0 && c < 0x3100; }  // with the long stroke
+bool IsHan(char32_t c) { return IsAsian(c) && c >= 0x3400 && c < 0xff00; }
+bool IsOneOf(char32_t c, std::u32string_view all) { return all.find(c) != all.npos; }
+
+// Japanese and Chinese write no spaces: no line begins with a full stop or a small kana, and none ends with
+// an opening bracket. In between it may end anywhere, but words should stay whole. A Japanese one begins
+// where kana end; a Chinese one can't be told, but for what begins or ends a phrase.
+TextBreak BreakBetweenAsian(char32_t last, char32_t next, bool isJapanese) {
   constexpr std::u32string_view notFirst =
       U"、。，．・：；？！）」』】〕〉》’”…ー々%％ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ,.!?:;)/";
   constexpr std::u32string_view notLast = U"（「『【〔〈《‘“(/";
-  return notFirst.find(next) == notFirst.npos && notLast.find(last) == notLast.npos;
+  using enum TextBreak;
+  if (IsOneOf(next, notFirst) || IsOneOf(last, notLast)) return Never;
+  if (IsOneOf(last, U"、。，・：；？！…）」』”") || IsOneOf(next, U"（「『“")) return Good;
+  if (IsDigit(last) || (last == U'到' && IsDigit(next))) return Never;
+  if (!isJapanese) return IsOneOf(last, U"的") || IsOneOf(next, U"并和或把每使") ? Good : Poor;
+  if (IsKatakana(last) && !IsHan(next) && !IsDigit(next)) return Never;
+  return IsHiragana(last) && !IsHiragana(next) ? Good : Poor;
 }
 
 }  // namespace
+
+// A number stays with the word that it counts: "heals 3", "3 damage", "3 de daño".
+TextBreak TextLayout::BreakBefore(size_t index, bool isJapanese) const {
+  using enum TextBreak;
+  const char32_t last = units[index - 1].code, next = units[index].code;
+  if (next == ' ') return Never;
+  if (last != ' ') {
+    if (last == 0x200b) return Good;
+    return IsAsian(last) || IsAsian(next) ? BreakBetweenAsian(last, next, isJapanese) : Never;
+  }
+  const auto at = [&](size_t i) { return i < units.size() ? units[i].code : U' '; };
+  if (index >= 2 && IsDigit(at(index - 2))) return Poor;
+  const bool isAfterOf = index >= 5 && at(index - 2) == 'e' && at(index - 3) == 'd' && at(index - 4) == ' ';
+  if (isAfterOf && IsDigit(at(index - 5))) return Poor;
+  size_t end = index;
+  while (IsDigit(at(end))) ++end;
+  return end > index && at(end) != ' ' ? Poor : Good;
+}
 
 void TextLayout::Read(std::string_view text, bool isPlain, Font& with, float fontSize) {
   font = &with;
   tagged.Read(text, isPlain, fontSize);
   units.clear();
   const FontLetter* last = nullptr;
-  char32_t lastCode = ' ';
   for (const TaggedText::Letter& letter : tagged.letters) {
     const TaggedText::Style& style = StyleOf(letter.style);
     Unit unit{.code = letter.code, .size = style.size, .icon = letter.icon, .style = letter.style};
@@ -46,13 +75,16 @@ void TextLayout::Read(std::string_view text, bool isPlain, Font& with, float fon
     } else if (letter.code != '\n') {
       unit.letter = &(style.isBold ? font->Bold() : *font).Find(letter.code);
       unit.advance = unit.letter->advance * style.size;
+      if (letter.code == ' ') unit.advance += font->WordSpacing() * style.size;
       if (last) unit.kerning = Font::Kerning(*last, *unit.letter) * style.size;
     }
-    unit.canBreakBefore = !units.empty() && CanBreakBetween(lastCode, letter.code);
     last = unit.letter;
-    lastCode = letter.code;
     units.push_back(unit);
   }
+  const bool isJapanese = std::any_of(units.begin(), units.end(), [](const Unit& unit) {
+    return IsHiragana(unit.code) || IsKatakana(unit.code);
+  });
+  for (size_t i = 1; i < units.size(); ++i) units[i].breakBefore = BreakBefore(i, isJapanese);
   isRead = true;
   isPlaced = false;
 }
@@ -65,18 +97,24 @@ void TextLayout::BreakLines(float limit) {
   const int count = int(units.size());
   for (int first = 0; first < count;) {
     Line line{first, -1, 0, 0};
-    int nextFirst = -1, lastChance = -1;
-    float x = 0, widthAtChance = 0;
+    int nextFirst = -1;
+    struct {
+      int at = -1;
+      float width = 0;
+    } good, poor;
+    float x = 0;
     int i = first;
     for (; i < count && units[size_t(i)].code != '\n' && nextFirst < 0; ++i) {
       const Unit& unit = units[size_t(i)];
-      if (unit.canBreakBefore && line.width > 0) lastChance = i, widthAtChance = line.width;
+      if (line.width > 0 && unit.breakBefore == TextBreak::Good) good = poor = {i, line.width};
+      if (line.width > 0 && unit.breakBefore == TextBreak::Poor) poor = {i, line.width};
       x += (i > first ? unit.kerning : 0) + unit.advance;
       if (unit.code == ' ') continue;  // hangs over the line's end
       if (x > limit && i > first) {
-        hasSplitWord |= lastChance < 0;
-        nextFirst = lastChance < 0 ? i : lastChance;
-        if (lastChance >= 0) line.width = widthAtChance;
+        const auto& chance = good.width > poor.width * longEnough ? good : poor;
+        hasSplitWord |= chance.at < 0;
+        nextFirst = chance.at < 0 ? i : chance.at;
+        if (chance.at >= 0) line.width = chance.width;
       } else {
         line.width = x;
       }
@@ -91,20 +129,29 @@ void TextLayout::BreakLines(float limit) {
 }
 
 // Centred texts look best with lines of about the same length: takes the narrowest width that needs no
-// further line.
+// further line. Others only give the last line some company, should it be a single short word.
 void TextLayout::BreakEvenly(float limit, bool isCentred) {
   BreakLines(limit);
   const size_t count = lines.size();
-  if (!isCentred || count < 2 || count > 6 || hasSplitWord || limit >= anyWidth) return;
+  if (count < 2 || count > 6 || hasSplitWord || limit >= anyWidth) return;
   float wide = 0, sum = 0;
   for (const Line& line : lines) wide = std::max(wide, line.width), sum += line.width;
-  float narrow = sum / float(count);
-  for (int i = 0; i < 6 && wide - narrow > 0.2f; ++i) {
-    const float middle = (narrow + wide) / 2;
-    BreakLines(middle);
-    (lines.size() == count && !hasSplitWord ? wide : narrow) = middle;
+  const auto isAsShort = [&](float width) {
+    BreakLines(width * slack);
+    return lines.size() == count && !hasSplitWord;
+  };
+  if (isCentred) {
+    float narrow = sum / float(count);
+    for (int i = 0; i < 6 && wide - narrow > 0.2f; ++i) {
+      const float middle = (narrow + wide) / 2;
+      (isAsShort(middle) ? wide : narrow) = middle;
+    }
+  } else {
+    constexpr float lonely = 0.3f, narrowest = 0.8f;
+    for (float part = 1; part > narrowest; part -= 0.04f)
+      if (isAsShort(wide * part) && lines.back().width > wide * lonely) return;
   }
-  BreakLines(wide * slack);
+  isAsShort(wide);
 }
 
 Vector2 TextLayout::LinesSize(float lineSpacing) const {

@@ -16,6 +16,9 @@ struct TextSettings {
   bool isWrapped = true, isStruck = false;
 };
 
+// Whether a line may end at a place. A poor one is taken only where no good one is near.
+enum class TextBreak : uint8_t { Never, Poor, Good };
+
 // Finds the lines of a text and the place of each letter. A line is as high as its font asks, and its
 // capitals stand in its middle, so that a number in a frame looks centred. Text owns one and keeps it until
 // its letters, its size or its rectangle change; nothing here needs a screen.
@@ -54,12 +57,13 @@ struct TextLayout {
     float size = 1, kerning = 0, advance = 0;
     int16_t icon = -1;
     uint16_t style = 0;
-    bool canBreakBefore = false;
+    TextBreak breakBefore = TextBreak::Never;
   };
   struct Line {
     int first, end;
     float width, size;
   };
+  TextBreak BreakBefore(size_t index, bool isJapanese) const;
   void BreakLines(float limit);
   void BreakEvenly(float limit, bool isCentred);
   Vector2 LinesSize(float lineSpacing) const;
