@@ -123,10 +123,7 @@ int main(int count, char** arguments) {
     LogOutput::SetEnabled(false);
     Create("Managers");
     PlayerSettings::Apply();
-    if (sample)
-      sample->SetUp();
-    else
-      RunStart::wanted.SetUp();
+    if (!sample) RunStart::wanted.SetUp();
   };
 
   for (int i = 1; i < count; ++i) {
@@ -142,7 +139,7 @@ int main(int count, char** arguments) {
   std::optional<SampleFolder> ownFolder;
   if (sample) {
     ownFolder.emplace();
-    run.scene = sample->Scene();
+    run.scene = "";  // it loads its own
     run.isReady = [sample] { return sample->Show(); };
   }
 

@@ -3,7 +3,9 @@
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/GameDataManager.h"
+#include "board/PlayerCardSlot.h"
 #include "platform/device/Loop.h"
+#include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -14,13 +16,16 @@
 #include "runscreens/CardDraftMenuController.h"
 #include "runscreens/CardDraftMenuItemController.h"
 #include "runscreens/GazeMenuController.h"
+#include "runscreens/InventoryMenuController.h"
 #include "runscreens/ItemDraftMenuController.h"
 #include "runscreens/ItemDraftMenuItemController.h"
+#include "runscreens/PauseMenuController.h"
 #include "runscreens/ResultMenuController.h"
 #include "runscreens/RoundResultMenuController.h"
 #include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/UIController.h"
 #include "support/RunFixture.h"
+#include "widgets/SineWaveRotation.h"
 
 namespace {
 
@@ -51,6 +56,102 @@ struct RunScreensTest : testing::Test, RunFixture {
     return menu;
   }
 };
+
+// ---------------------------------------------------------------- from the first card to the next run
+
+// One who plays with his finger alone: he drags the last card of each deck onto his hero, and presses what
+// the menus offer.
+struct WholeRunTest : RunScreensTest {
+  template <class Menu>
+  static Ref<Menu> Opened() {
+    const Ref<Menu> menu = FindComponent<Menu>();
+    return menu && menu->Answers() ? menu : Ref<Menu>();
+  }
+  void PlayDeck() {
+    EmptyBoard();
+    Board().deck.Clear();
+    Board().heroCard->health = 13;
+    Drag(Put(0, CardClass::monster, 1)->object, Board().GetPlayerCardSlot(SlotType::hero)->object);
+    Wait(1);
+  }
+  void Pause() {
+    Press(Hud().pauseButton->object);
+    Wait(1.2f);
+    ASSERT_TRUE(Opened<PauseMenuController>());
+    EXPECT_FALSE(Game().canPlay);
+    Press(Opened<PauseMenuController>()->continueButton->object);
+    Wait(1.2f);
+    EXPECT_TRUE(Game().canPlay);
+  }
+  // One step of his; false when he doesn't know what to do.
+  bool GoOn() {
+    if (const auto draft = Opened<CardDraftMenuController>()) {
+      Press(draft->draftItems[1]->object);
+    } else if (const auto draft = Opened<ItemDraftMenuController>()) {
+      Press(draft->draftItems[1]->object);
+    } else if (const auto banner = Opened<RoundResultMenuController>()) {
+      Press(banner->continueButton->object);
+    } else if (Game().canPlay) {
+      if (++decks == 1) Pause();
+      PlayDeck();
+    } else {
+      return false;
+    }
+    return true;
+  }
+  int decks = 0;
+};
+
+TEST_F(WholeRunTest, OfEachModeFromItsStartBackToTheStart) {
+  const struct {
+    GameMode::Mode mode;
+    int decks, spells, items;  // those that the hero has in the end
+  } cases[] = {{classic, 1, 5, 0},
+               {classicDraft, 1, 5, 0},
+               {classicConstructed, 1, 1, 1},
+               {classicDelve, 1, 5, 0},
+               {standard, 1, 5, 5},
+               {standardDraft, 1, 5, 3},
+               {standardConstructed, 1, 1, 1},
+               {standardDelve, 1, 5, 5},
+               {advanced, 5, 5, 3},
+               {expert, 5, 5, 3},
+               {ascension, 5, 5, 3}};
+  OwnEverything();
+  PlayerUnlocks().ProgressionOf(HeroName::Froggo)->unlockedSlotIndexes = {0, 1, 2};
+  const GeneralSaveData& counters = *PersistentDataManager::Instance->generalSaveData;
+  for (const auto& expected : cases) {
+    SCOPED_TRACE(NameOf(expected.mode));
+    decks = 0;
+    const int wonBefore = counters.totalGamesWon;
+    RunMenu::isTestThePlayer = true;
+    Begin({.mode = expected.mode});
+    for (int wait = 0; !Opened<RunEndMenu>() && wait < 60; ++wait) {
+      if (GoOn()) wait = 0;
+      Wait(1);
+    }
+    const Held<RunEndMenu> result = Opened<RunEndMenu>();
+    ASSERT_TRUE(result);
+    EXPECT_EQ(decks, expected.decks);
+    EXPECT_EQ(CurrentGame().heroData->currentSpellCards.Count(), expected.spells);
+    EXPECT_EQ(CurrentGame().heroData->currentInventoryItems.Count(), expected.items);
+    Wait(3);
+    const bool isRestartOffered = result->restartButton->object->IsActive();
+    EXPECT_EQ(isRestartOffered, expected.mode != ascension);
+    const Ref<SceneObject> wayOut = (isRestartOffered ? result->restartButton : result->quitButton)->object;
+    Press(wayOut);
+    Press(wayOut);  // once is enough
+    Wait(5);
+    EXPECT_EQ(counters.totalGamesWon, wonBefore + 1);
+    EXPECT_EQ(Errors(), "");
+    if (isRestartOffered)
+      EXPECT_TRUE(Game().canPlay || Opened<CardDraftMenuController>());
+    else
+      EXPECT_EQ(Scenes::Current(), "MainScene");
+  }
+}
+
+// ---------------------------------------------------------------- drafts
 
 TEST_F(RunScreensTest, BetweenTwoDecksTheRunTakesTheSpellThatWasPressed) {
   Play(advanced);
@@ -161,6 +262,21 @@ TEST_F(RunScreensTest, GazeSendsOneMonsterAwayAndMarksTheOthers) {
   EXPECT_EQ(deck[0], wanted[1]);
   EXPECT_EQ(deck[1]->value, 7);
   EXPECT_EQ(deck[1]->stickerData.Count(), 1);
+}
+
+TEST_F(RunScreensTest, ACardThatIsTappedInItsFlightDoesntSway) {
+  Play(standard);
+  EmptyBoard();
+  Board().deck = {New<CardData>(CardClass::monster, 2)};
+  const Held<GazeMenuController> menu = Create<GazeMenuController>(Hud().GazeMenuPrefab);
+  menu->Display({Board().deck[0]});
+  const Held<Card> card = menu->selectedMonsterCards[0].Get();
+  Wait(0.1f);
+  Press(menu->OneCardUI->Child(0));
+  Wait(0.5f);
+  EXPECT_FALSE(card->Get<SineWaveRotation>());
+  Wait(5);
+  EXPECT_TRUE(menu->isDone);
 }
 
 TEST_F(RunScreensTest, TheChestOfALostRunIsKeptOrLetGo) {

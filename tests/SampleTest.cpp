@@ -2,7 +2,6 @@
 
 #include "debug/Sample.h"
 #include "platform/device/Loop.h"
-#include "platform/scenes/Scenes.h"
 #include "run/GameController.h"
 #include "runscreens/RunMenu.h"
 #include "support/RunFixture.h"
@@ -15,9 +14,6 @@ TEST_F(SampleTest, EveryMenuCanBeShownAlone) {
   RunMenu::isTestThePlayer = true;
   for (const std::string& name : Sample::Names()) {
     const Sample& sample = *Sample::Find(name);
-    sample.SetUp();
-    Scenes::Load(sample.Scene());
-    Loop::Tick(1 / 60.0f);
     int frames = 0;
     while (!sample.Show() && ++frames < 10000) Loop::Skip();
     EXPECT_LT(frames, 10000) << name << " was never shown";

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "board/BoardController.h"
 #include "board/Card.h"
 #include "cards/CardUI.h"
 #include "cards/TooltipController.h"
@@ -12,9 +13,12 @@
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Layout.h"
+#include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/CardDetailMenuController.h"
+#include "runscreens/UIController.h"
 #include "spells/StickerController.h"
+#include "tutorial/TutorialManager.h"
 
 DESCRIBE(ToolTipButton, card, inventoryItem, hoverDelay, moveThreshold, cardDetailMenu, canShowLegendarySkin)
 
@@ -52,11 +56,19 @@ void ToolTipButton::OnPointerUp(const PointerEvent& event) {
   CancelTooltip();
   if (std::exchange(isShowingTooltip, false)) return;
   const bool isTap = !event.isCutOff && !isDragging && !dragBlock;
-  if (!isTap || !card || !Get<Card>() || !cardDetailMenu || !HasAncestorNamedMenu(card->object)) return;
+  if (!isTap || !card || !Get<Card>()) return;
+  if (IsHeroOfRun()) return Hud().Pause();
+  if (!cardDetailMenu || !HasAncestorNamedMenu(card->object)) return;
   PlaySound(SoundName::CardSelect);
   Create<CardDetailMenuController>(cardDetailMenu)
       ->Display(card->GetCardData(), card->cardUI->currentCardVariant, card->cardData->cardType,
                 canShowLegendarySkin);
+}
+
+// A tap on the player's own hero pauses the run; in a lesson it may mean something else.
+bool ToolTipButton::IsHeroOfRun() const {
+  return Scenes::Current() == "GameScene" && GameController::Instance && !IsTutorial() &&
+         card == Board().heroCard;
 }
 
 void ToolTipButton::CancelTooltip() {

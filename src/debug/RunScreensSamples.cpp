@@ -1,15 +1,133 @@
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "board/PlayerCardSlot.h"
+#include "cards/CardUI.h"
 #include "debug/Sample.h"
+#include "live/DailyGameManager.h"
+#include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "runscreens/CardDetailMenuController.h"
+#include "runscreens/CardDraftMenuController.h"
+#include "runscreens/GazeMenuController.h"
+#include "runscreens/ItemDraftMenuController.h"
+#include "runscreens/RoundResultMenuController.h"
+#include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/UIController.h"
 
 namespace {
 
 using enum GameMode::Mode;
 
-const Sample resultMenu("ResultMenu", {.mode = expert, .difficulty = 3}, [] {
+// He has played this game some times before.
+void PlayBefore(int best) {
+  const HeroName heroes[] = {HeroName::Imp, HeroName::Froggo, HeroName::Ranger, HeroName::Dwarf};
+  for (int i = 0; i < 8; ++i)
+    PersistentDataManager::Instance->AddScore(best - 11 * i, heroes[i % 4], CurrentGame().gameMode,
+                                              CurrentGame().difficulty);
+}
+
+void EndDelve(int gold) {
+  const auto record = PersistentDataManager::Instance->highscores->GetDelveHighscoreForMode(
+      CurrentMode(), CurrentGame().heroData->heroName);
+  record->current = 6;
+  record->best = 9;
+  Game().delveGoldRequirement = 90;
+  Game().gold = gold;
+  Hud().DisplayDelveResultMenu(true);
+}
+
+void EndRun(bool isWin, int gold) {
+  PlayBefore(140);
+  Game().gold = gold;
+  Game().totalGoldEarnedFromScoreAndChest = isWin ? gold - 33 : 0;
+  Hud().DisplayResultMenu(isWin);
+}
+
+// A server with a ranking of the day, in which not everything is as it should be.
+class SampleServer : public DailyGameManager {
+ public:
+  Co CoCompleteDailyGame(DateTime, bool, int64_t, Held<HeroEquipmentData>,
+                         std::function<void(bool)> callback) override {
+    co_await Seconds(0.5f);
+    callback(true);
+  }
+  Co CoGetDailyHighscoreDataWithDate(DateTime,
+                                     std::function<void(Held<DailyHighscoreData>)> callback) override {
+    const Held<DailyHighscoreData> ranking = New<DailyHighscoreData>();
+    const auto add = [&](const char* id, const char* name, int64_t score, bool isWin = true) {
+      const Held<DailyHighscore> player = New<DailyHighscore>();
+      player->userid = id;
+      player->username = name;
+      player->score = score;
+      player->hasCompletedGame = true;
+      player->isWin = isWin;
+      ranking->dailyHighscoreData.Add(player);
+    };
+    add("1", "Otilia", 9000000000);
+    add("2", "<size=300%>Mallory</size>", 214);
+    add("3", "He who lost", 190, false);
+    ranking->dailyHighscoreData.Add({});
+    add("me", "Brin", 143);
+    for (int i = 0; i < 120; ++i) add("others", "A player of the greatest perseverance", 120 - i);
+    callback(ranking);
+    co_return;
+  }
+};
+
+const Sample resultDaily("ResultMenu.daily", {.mode = standard, .variant = GameMode::ModeVariant::daily}, [] {
+  const Ref<SceneObject> place = DailyGameManager::Instance->object;
+  DailyGameManager::Instance = nullptr;  // it steps back
+  place->Add<SampleServer>();
+  PersistentDataManager::Instance->generalSaveData->userID = "me";
   Game().gold = 143;
   Hud().DisplayResultMenu(true);
+});
+const Sample resultMenu("ResultMenu", {.mode = expert, .difficulty = 3}, [] { EndRun(true, 143); });
+const Sample resultLost("ResultMenu.lost", {.mode = standard}, [] { EndRun(false, 27); });
+const Sample delveResult("DelveResultMenu", {.mode = standardDelve}, [] { EndDelve(104); });
+const Sample delvePoor("DelveResultMenu.poor", {.mode = standardDelve}, [] { EndDelve(71); });
+const Sample challengeResult("ChallengesResultMenu",
+                             {.mode = advanced, .variant = GameMode::ModeVariant::challengeBossRush},
+                             [] { Hud().DisplayChallengeResultMenu(true); });
+const Sample pauseMenu("PauseMenu", {.mode = advanced, .difficulty = 4}, [] { Hud().Pause(); });
+const Sample inventoryMenu("InventoryMenu", {.mode = expert, .hero = HeroName::Imp}, [] {
+  HeroData& hero = *CurrentGame().heroData;
+  hero.currentSpellCards.AddAll(
+      List{SpellName::Cleave, SpellName::Replenish, SpellName::Alchemy, SpellName::Gaze});
+  hero.currentInventoryItems.AddAll(List{ItemName::Crossbow, ItemName::Anvil});
+  Board().discoveredSpells = {hero.currentSpellCards[1]};
+  Hud().DisplayInventoryMenu();
+});
+
+const Sample spellDraft("CardDraftMenu", {.mode = expert, .hero = HeroName::Ranger},
+                        [] { Create<CardDraftMenuController>(Hud().CardDraftMenuPrefab)->Display(); });
+const Sample itemDraft("ItemDraftMenu", {.mode = expert, .hero = HeroName::Ranger},
+                       [] { Create<ItemDraftMenuController>(Hud().ItemDraftMenuPrefab)->Display(); });
+const Sample roundResult("RoundResultMenu", {.mode = expert}, [] {
+  Board().currentDeckIndex = 2;
+  Create<RoundResultMenuController>(Hud().RoundResultMenuPrefab)->Display();
+});
+const Sample gaze("GazeMenu", {.mode = standard, .hero = HeroName::Monk}, [] {
+  Create<GazeMenuController>(Hud().GazeMenuPrefab)
+      ->Display(Board().deck.Where(
+          [](const Held<CardData>& card) { return card->cardClass == CardClass::monster; }));
+});
+const Sample saveCurrency("SaveCurrencyMenu", {.mode = standard}, [] {
+  const Ref<Card> chest = Create<Card>("Card");
+  chest->Setup(New<CardData>(CardClass::chest, 0, CardType::chest3), false);
+  Board().GetPlayerCardSlot(SlotType::backpack)->RestoreCardToSlot(chest);
+  Hud().DisplaySaveCurrencyMenu();
+});
+const Sample cardDetail("CardDetailMenu", {.mode = standard, .hero = HeroName::Dwarf}, [] {
+  Create<CardDetailMenuController>("CardDetailMenu")
+      ->Display(Board().heroCard->GetCardData(), CardUI::CardVariant::normal, CardType::none, false);
+});
+const Sample cardDetailSpell("CardDetailMenu.spell", {.mode = standard}, [] {
+  const auto spell = GameDataManager::Instance->GetCardAbilityWithName(SpellName::Alchemy);
+  Create<CardDetailMenuController>("CardDetailMenu")
+      ->Display(New<CardData>(CardClass::spell, spell), CardUI::CardVariant::gold, CardType::none, false);
 });
 
 }  // namespace

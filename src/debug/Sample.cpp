@@ -70,13 +70,20 @@ void Sample::SetUp() const {
   RunStart::wanted = run;
   RunStart::wanted.seed = seed != 0 ? seed : 1;
   RunStart::wanted.SetUp();
+  Scenes::Load(scene);
 }
 
 bool Sample::Show() const {
+  if (!GameDataManager::Instance->isInit) return false;
+  if (!std::exchange(isSetUp, true)) {
+    SetUp();
+    return false;
+  }
   const bool isReady =
       scene == "GameScene" ? GameController::Instance && Game().canPlay : Clock::Seconds() > 2;
   if (!isReady || Scenes::Current() != scene) return false;
   show();
+  isSetUp = false;
   return true;
 }
 

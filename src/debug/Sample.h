@@ -24,14 +24,15 @@ class Sample {
   static const Sample* Find(const std::string& name);
   static List<std::string> Names();
 
-  const std::string& Scene() const { return scene; }
-  void SetUp() const;  // when the managers are there, before the scene is loaded
-  bool Show() const;   // false as long as the scene isn't ready for it
+  // Loads the scene, waits until it is ready, and shows the sample: called before every frame until it is true.
+  bool Show() const;
 
  private:
+  void SetUp() const;
   std::string name, scene;
   RunStart run;
   std::function<void()> show;
+  mutable bool isSetUp = false;
 };
 
 // A folder for the files of a program that only shows something; it goes with the program.

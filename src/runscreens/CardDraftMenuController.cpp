@@ -4,12 +4,13 @@
 
 #include "board/GameDataManager.h"
 #include "platform/text/Text.h"
+#include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/CardDraftMenuItemController.h"
 
-DESCRIBE(CardDraftMenuController, draftItems, rerollButtonText)
+DESCRIBE(CardDraftMenuController, draftItems, rerollButtonText, inventoryButton)
 
 int CardDraftMenuController::DrawRow() {
   const GameDataManager& data = *GameDataManager::Instance;

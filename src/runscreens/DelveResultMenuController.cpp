@@ -9,7 +9,7 @@
 #include "runscreens/ResultHeaderUIController.h"
 
 DESCRIBE(DelveResultMenuController, headLineText, resultText, depthText, goldText, currencyText,
-         continuieButtonText, quitButton, restartButton, resultHeaderUIController)
+         continuieButtonText, remarkText, quitButton, restartButton, resultHeaderUIController)
 
 namespace {
 std::string Line(const char* term, int depth) {
@@ -38,8 +38,8 @@ void DelveResultMenuController::Display(bool isWin) {
       Localization::Get(hasSucceeded ? "resultmenu.headline.win" : "resultmenu.headline.lose"));
   depthText->SetText(std::to_string(depth));
   depthText->SetStrikeThrough(!hasSucceeded);
-  goldText->SetText(std::to_string(gold) + " / " + std::to_string(required));
-  currencyText->SetText(std::to_string(Game().totalGoldEarnedFromScoreAndChest));
+  CountUp(goldText, gold, " / " + std::to_string(required));
+  CountUp(currencyText, Game().totalGoldEarnedFromScoreAndChest);
   const std::string missed =
       isWin && !hasSucceeded ? Localization::Get("challenges.goldrequirementmissed") + "<br>" : "";
   resultText->SetText(missed +

@@ -7,10 +7,12 @@
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/DraftTile.h"
+#include "runscreens/InventoryMenuController.h"
 
 void DraftMenu::Display() {
   if (!HasPlayer()) return ChooseAlone();
   RerollButton()->onClick.Join(this, [this] { Reroll(); });
+  inventoryButton->onClick.Join(this, [this] { DisplayInventory(); });
   Open(Name(), BackKey::Ignored);
   CreateDraft();
 }
@@ -48,6 +50,8 @@ Co DraftMenu::CoCreateDraft() {
 void DraftMenu::LockTiles() {
   for (const Ref<DraftTile>& tile : draftItems) tile->Button->SetInteractable(false);
 }
+
+void DraftMenu::DisplayInventory() { Create<InventoryMenuController>(InventoryMenuPrefab)->Display(true); }
 
 void DraftMenu::Close() {
   if (!HasPlayer()) return Settle();

@@ -1,6 +1,7 @@
 #pragma once
 #include "board/ListExtensions.h"
 #include "platform/base/Fields.h"
+#include "platform/scenes/Template.h"
 #include "runscreens/RunMenu.h"
 
 class Button;
@@ -13,6 +14,8 @@ class DraftMenu : public RunMenu {
  public:
   List<Ref<DraftTile>> draftItems;
   Ref<Text> rerollButtonText;
+  Ref<Button> inventoryButton;
+  Template InventoryMenuPrefab{"InventoryMenu"};
   int draftRerolls = 1;
 
   void Display();
@@ -21,6 +24,7 @@ class DraftMenu : public RunMenu {
   Co CoCreateDraft();
   void Reroll();
   Co CoReroll();
+  void DisplayInventory();  // what the hero has already
   void Close() override;
 
  protected:

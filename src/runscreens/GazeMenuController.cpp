@@ -84,10 +84,11 @@ Co GazeMenuController::CoDrawFromDeckAnimation(Ref<Card> card, int amount, int i
   TweenLocalPosition(flying, {places[amount - 1][index], 0}, 0.3f)->SetEase(Ease::InOutSine);
   TweenLocalAngles(flying, {0, 0, float(Chance::Range(-3, 3))}, 0.3f)->SetEase(Ease::InOutSine);
   co_await Seconds(0.3f);
+  if (!selectedMonsterCards.Contains(card)) co_return;  // the player was quicker
   card->object->GetOrAdd<SineWaveRotation>()->canRotate = true;
   PlaySound(SoundName::CardFlip);
   co_await card->cardUI->CoToggleCardSide(true, 1, 0.2f, true);
-  card->cardUI->ToggleDrag(true);
+  if (selectedMonsterCards.Contains(card)) card->cardUI->ToggleDrag(true);
 }
 
 // ---------------------------------------------------------------- one goes

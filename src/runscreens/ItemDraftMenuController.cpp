@@ -2,12 +2,13 @@
 
 #include "board/GameDataManager.h"
 #include "platform/text/Text.h"
+#include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/ItemDraftMenuItemController.h"
 
-DESCRIBE(ItemDraftMenuController, draftItems, rerollButtonText)
+DESCRIBE(ItemDraftMenuController, draftItems, rerollButtonText, inventoryButton)
 
 int ItemDraftMenuController::DrawRow() {
   const GameDataManager& data = *GameDataManager::Instance;

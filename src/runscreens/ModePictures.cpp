@@ -16,3 +16,15 @@ std::string ModePictureName(GameMode::Mode mode) {
       return NameOf(mode);
   }
 }
+
+std::string ChallengeName(GameMode::ModeVariant variant) {
+  return NameOf(variant).substr(std::string_view("challenge").size());
+}
+
+std::string GamePictureName(const GameMode& game) {
+  using enum GameMode::ModeVariant;
+  const std::string ofMode = ModePictureName(game.mode);
+  if (ofMode != NameOf(game.mode) || game.variant == normal || game.variant == challengeCursedDraft)
+    return ofMode;
+  return game.variant == daily ? "weekly" : ChallengeName(game.variant);
+}

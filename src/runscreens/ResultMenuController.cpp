@@ -1,7 +1,9 @@
 #include "runscreens/ResultMenuController.h"
 
 #include "board/BallancingData.h"
+#include "live/DailyGameManager.h"
 #include "platform/device/Device.h"
+#include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -9,6 +11,7 @@
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Gains.h"
 #include "playerdata/PersistentDataManager.h"
+#include "run/DailyDate.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/GameResultMenuFloater.h"
@@ -17,7 +20,8 @@
 
 DESCRIBE(ResultMenuController, resultText, goldText, currencyText, restartButtonText, difficultyText,
          scrollUI, ResultItemPrefab, ResultFloaterPrefab, PlayerResultItemPrefab, scoreNail, currencyNail,
-         difficultyUI, listTitle, quitButton, restartButton, resultHeaderUIController)
+         difficultyUI, listTitle, ResultErrorUI, resultErrorText, remarkText, quitButton, restartButton,
+         resultHeaderUIController)
 
 namespace {
 using enum GameMode::Mode;
@@ -25,6 +29,14 @@ PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 }  // namespace
 
 void ResultMenuController::Display(bool isWin) {
+  window = scrollUI->object->Size();
+  ResultErrorUI->SetActive(false);
+  if (HasPlayer()) OpenWindow("ResultMenu", isWin);
+  Start(this, CoSetup(isWin));
+}
+
+// All of it happens at once, but for a daily game: then the server is asked, and the menu is there already.
+Co ResultMenuController::CoSetup(bool isWin) {
   ShowOwnRow(isWin);
   if (isWin)
     BookWin();
@@ -32,18 +44,24 @@ void ResultMenuController::Display(bool isWin) {
     ReportLostRun();
   ShowTexts(isWin);
   ShowDifficulty();
-  if (IsDaily())
-    HideList();
-  else
-    ListHighscores();
   if (IsDaily() || (isWin && CurrentMode() == ascension)) OfferOnlyToQuit();
+  if (IsDaily()) {
+    ShowList();
+    Player().Save();  // the player may leave at any moment
+    co_await CoCompleteDaily(isWin);
+  } else {
+    ListHighscores();
+  }
   Player().Save();
   AskForCloudSave();
   if (isWin) {
     AskForReview();
     OfferNextDifficulty();
   }
-  Show("ResultMenu", isWin);
+  if (HasPlayer())
+    PlayHeader(isWin);
+  else
+    Restart();
 }
 
 void ResultMenuController::ShowOwnRow(bool isWin) {
@@ -54,6 +72,7 @@ void ResultMenuController::ShowOwnRow(bool isWin) {
   run->heroName = game.heroData->heroName;
   run->difficulty = game.difficulty;
   PlayerResultItemPrefab->Get<ResultMenuItemController>()->Setup(isWin, run);
+  if (!isWin) PlayerResultItemPrefab->Get<Image>()->SetSprite(Sprite::Load("UI/button"));
 }
 
 void ResultMenuController::BookWin() {
@@ -76,6 +95,52 @@ void ResultMenuController::BookWin() {
   }
   Player().AddScore(Game().gold, hero, game.gameMode, game.difficulty);
 }
+
+// ---------------------------------------------------------------- the game of the day
+
+// The result reaches the server even if the player leaves the menu first.
+Co ResultMenuController::CoCompleteDaily(bool isWin) {
+  const Ref<DailyGameManager> server = DailyGameManager::Instance;
+  const HeroData& hero = *CurrentGame().heroData;
+  const Held<HeroEquipmentData> equipment = New<HeroEquipmentData>();
+  equipment->HeroName = hero.heroName;
+  equipment->cardNames = hero.currentSpellCards;
+  equipment->itemNames = hero.currentInventoryItems;
+
+  DateTime day;
+  const bool isDayKnown = ReadDailyDate(CurrentGame().dateTimeString, day);
+  const auto isAccepted = std::make_shared<bool>(false);
+  if (isDayKnown)
+    co_await Start(server, server->CoCompleteDailyGame(day, isWin, Game().gold, equipment,
+                                                       [isAccepted](bool answer) { *isAccepted = answer; }));
+  if (!*isAccepted) {
+    ResultErrorUI->SetActive(true);
+    PlayerResultItemPrefab->SetActive(false);
+    resultErrorText->SetText(Localization::Get("error.weeklycomplete"));
+  }
+  if (!isDayKnown) co_return;
+
+  Held<DailyHighscoreData> ranking;
+  co_await server->CoGetDailyHighscoreDataWithDate(
+      day, [&ranking](Held<DailyHighscoreData> answer) { ranking = std::move(answer); });
+  if (ranking) ListRanking(ranking->dailyHighscoreData);
+  co_await Start(server, server->CoCheckForWeeklyCompleted());
+}
+
+void ResultMenuController::ListRanking(const List<Held<DailyHighscore>>& all) {
+  constexpr int mostRows = 100;
+  const auto won = all.Where(
+      [](const Held<DailyHighscore>& player) { return player && player->hasCompletedGame && player->isWin; });
+  const int own = won.FindIndex(
+      [](const Held<DailyHighscore>& player) { return player->userid == Player().generalSaveData->userID; });
+  if (own >= 0) PlayerResultItemPrefab->Get<ResultMenuItemController>()->Setup(own + 1, won[own]);
+  for (int i = 0; i < won.Count() && i < mostRows; ++i)
+    Create<ResultMenuItemController>(ResultItemPrefab, scrollUI->content)->Setup(i + 1, won[i]);
+  listTitle->Get<Text>()->SetText(Localization::Get("resultmenu.ranking"));
+  ShowList();
+}
+
+// ---------------------------------------------------------------- what follows from a win
 
 void ResultMenuController::AskForReview() {
   GeneralSaveData& counters = *Player().generalSaveData;
@@ -105,10 +170,11 @@ void ResultMenuController::Restart() {
 
 void ResultMenuController::ShowTexts(bool isWin) {
   resultText->SetText(Localization::Get(isWin ? "resultmenu.headline.win" : "resultmenu.headline.lose"));
-  goldText->SetText(std::to_string(Game().gold));
-  currencyText->SetText(std::to_string(Game().totalGoldEarnedFromScoreAndChest));
   scoreNail->SetActive(isWin);
-  currencyNail->SetActive(isWin || Game().hasSavedChest);
+  if (isWin) CountUp(goldText, Game().gold);
+  const bool hasEarned = isWin || Game().hasSavedChest;
+  currencyNail->SetActive(hasEarned);
+  if (hasEarned) CountUp(currencyText, Game().totalGoldEarnedFromScoreAndChest);
 }
 
 void ResultMenuController::ShowDifficulty() {
@@ -125,17 +191,16 @@ void ResultMenuController::ListHighscores() {
   int rank = 0;
   for (const Held<HighscoreData>& highscore : ofThisGame)
     Create<ResultMenuItemController>(ResultItemPrefab, scrollUI->content)->Setup(++rank, highscore);
-
-  // The window takes no more room than it needs.
-  LayoutNow(scrollUI->content);
-  const Vector2 window = scrollUI->object->Size();
-  scrollUI->object->SetSize({window.x, std::min(window.y, scrollUI->content->Size().y)});
-  if (rank == 0) HideList();
+  ShowList();
 }
 
-void ResultMenuController::HideList() {
-  listTitle->SetActive(false);
-  scrollUI->object->SetActive(false);
+// The window takes no more room than it needs.
+void ResultMenuController::ShowList() {
+  const bool hasRows = scrollUI->content->ChildCount() > 0;
+  listTitle->SetActive(hasRows);
+  scrollUI->object->SetActive(hasRows);
+  LayoutNow(scrollUI->content);
+  scrollUI->object->SetSize({window.x, std::min(window.y, scrollUI->content->Size().y)});
 }
 
 void ResultMenuController::OfferOnlyToQuit() {

@@ -5,6 +5,7 @@
 
 class ScrollView;
 class Text;
+struct DailyHighscore;
 struct HighscoreData;
 
 // The end of a run: what it earned, the player's best games of that mode, and another one. It also writes the
@@ -17,7 +18,8 @@ class ResultMenuController : public RunEndMenu {
   Ref<SceneObject> PlayerResultItemPrefab;   // the row of this run
   Ref<SceneObject> scoreNail, currencyNail;  // the signs with the score and with what it earned
   Ref<SceneObject> difficultyUI, listTitle;
-
+  Ref<SceneObject> ResultErrorUI;  // in place of the run's row when the server didn't take the day's game
+  Ref<Text> resultErrorText;
   bool newDifficultyUnlocked = false;  // by this run: the next one is played at it
 
   void Display(bool isWin);
@@ -25,13 +27,17 @@ class ResultMenuController : public RunEndMenu {
   FIELDS(ResultMenuController)
 
  private:
+  Co CoSetup(bool isWin);
   void ShowOwnRow(bool isWin);
   void BookWin();
+  Co CoCompleteDaily(bool isWin);
+  void ListRanking(const List<Held<DailyHighscore>>& all);
   void AskForReview();
   void OfferNextDifficulty();
   void ShowTexts(bool isWin);
   void ShowDifficulty();
   void ListHighscores();
-  void HideList();
+  void ShowList();  // if there is one
   void OfferOnlyToQuit();
+  Vector2 window;  // the list's greatest size
 };

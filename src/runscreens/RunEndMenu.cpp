@@ -4,6 +4,10 @@
 #include "app/LoadManager.h"
 #include "live/AnalyticsManager.h"
 #include "live/GameServiceManager.h"
+#include "platform/base/Chance.h"
+#include "platform/motion/Tween.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
@@ -12,10 +16,47 @@
 
 void RunEndMenu::Show(const std::string& name, bool isWin) {
   if (!HasPlayer()) return Restart();
+  OpenWindow(name, isWin);
+  PlayHeader(isWin);
+}
+
+void RunEndMenu::OpenWindow(const std::string& name, bool isWin) {
   restartButton->onClick.Join(this, [this] { Restart(); });
   quitButton->onClick.Join(this, [this] { Quit(); });
+  if (remarkText) Remark(isWin);
   Open(name, BackKey::Ignored);
+}
+
+void RunEndMenu::PlayHeader(bool isWin) {
   Start(resultHeaderUIController, resultHeaderUIController->CoDisplay(isWin));
+}
+
+void RunEndMenu::Remark(bool isWin) {
+  const std::string begin = isWin ? "resultmenu.won" : "resultmenu.lost";
+  int count = 0;
+  while (Localization::Has(begin + std::to_string(count))) ++count;
+  remarkText->SetText(Localization::Get(begin + std::to_string(Chance::Range(0, count))));
+}
+
+void RunEndMenu::CountUp(const Ref<Text>& text, int number, const std::string& behind) {
+  if (HasPlayer() && number > 0)
+    Start(this, CoCountUp(text, number, behind));
+  else
+    text->SetText(std::to_string(number) + behind);
+}
+
+Co RunEndMenu::CoCountUp(Ref<Text> text, int number, std::string behind) {
+  constexpr float coinHasLanded = 1.8f, stroke = 0.06f;
+  constexpr int mostStrokes = 18;
+  text->SetText("0" + behind);
+  co_await Seconds(coinHasLanded);
+  const int strokes = std::min(number, mostStrokes);
+  for (int i = 1; i <= strokes; ++i) {
+    text->SetText(std::to_string(number * int64_t(i) / strokes) + behind);
+    FMODAudioManager::Instance->PlaySoundEvent(SoundName::CoinJump, false);
+    co_await Seconds(stroke);
+  }
+  TweenShakeScale(text->object, 0.3f, {0.25f, 10, 90, true});
 }
 
 void RunEndMenu::ReportWonRun(int64_t score) {
@@ -32,11 +73,14 @@ void RunEndMenu::ReportWonRun(int64_t score) {
   GameServiceManager::Instance->SubmitScore(score, run, "highscore" + NameOf(CurrentMode()), false);
 }
 
+void RunEndMenu::PlayMusicOfLoss() {
+  if (!FMODAudioManager::Instance) return;
+  FMODAudioManager::Instance->StopAllMusicEvents();
+  FMODAudioManager::Instance->PlayMusicEvent(MusicName::GameFailed);
+}
+
 void RunEndMenu::ReportLostRun() {
-  if (FMODAudioManager::Instance) {
-    FMODAudioManager::Instance->StopAllMusicEvents();
-    FMODAudioManager::Instance->PlayMusicEvent(MusicName::GameFailed);
-  }
+  PlayMusicOfLoss();
   const GameState& game = CurrentGame();
   AnalyticsManager::Instance->ReportGameLost(game.heroData->heroName, CurrentMode(), game.difficulty);
 }
@@ -49,5 +93,5 @@ void RunEndMenu::Restart() {
 }
 
 void RunEndMenu::Quit() {
-  if (LoadManager::Instance) LoadManager::Instance->LoadScene("MainScene", 350);
+  if (BeginToClose() && LoadManager::Instance) LoadManager::Instance->LoadScene("MainScene", 350);
 }

@@ -4,28 +4,37 @@
 #include "app/UIUtility.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
+#include "board/ListExtensions.h"
 #include "cards/CardUI.h"
+#include "live/ChallengesResultMenuController.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Image.h"
 #include "platform/scenes/MovieClip.h"
 #include "platform/text/Text.h"
+#include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/DelveResultMenuController.h"
+#include "runscreens/InventoryMenuController.h"
+#include "runscreens/PauseMenuController.h"
 #include "runscreens/ResultMenuController.h"
 #include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/TextIcons.h"
+#include "shop/AdPolicyManager.h"
+#include "shop/AdsMediationManager.h"
+#include "shop/BoostVevozoMenuController.h"
 #include "tavern/DealerAnimationController.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
+#include "tutorial/TutorialMenuController.h"
 
 DESCRIBE(UIController, deckText, levelText, goldRequiredText, deckBg, levelBg, levelIcon, goldRequiredBg,
          topRightUI, ascension4Icon, tavernBgAnchor, dealerAnchor, floaterAnchor, cardRemoveAnchor,
-         ShopBoxClip, SaveCurrencyMenuPrefab, ResultMenuPrefab, DelveResultMenuPrefab, RoundResultMenuPrefab,
-         CardDraftMenuPrefab, ItemDraftMenuPrefab, GazeMenuPrefab, DeathWarningMenuPrefab)
+         ShopBoxClip, pauseButton, inventoryButton, shopBox, shopBoxButton, vevozo, playerInventory,
+         playerLeftHandSlot, playerRightHandSlot, playerBackpackSlot)
 
 namespace {
 
@@ -40,10 +49,11 @@ void SetText(const Ref<Text>& text, const std::string& value) {
   if (text) text->SetText(value);
 }
 
+// Opens a result's menu when the advertisement before it is over.
 template <class Menu>
-void ShowResult(const Template& prefab, bool isWin) {
+void ShowResult(UIController& hud, const Template& prefab, bool isWin) {
   Game().canPlay = false;
-  Create<Menu>(prefab)->Display(isWin);
+  Start(&hud, hud.CoCheckForInterstitials([prefab, isWin](bool) { Create<Menu>(prefab)->Display(isWin); }));
 }
 
 std::string GoldText() {
@@ -100,6 +110,11 @@ const char* ChooseDealer() {
 }  // namespace
 
 void UIController::OnStarted() {
+  pauseButton->onClick.Join(this, [this] { Pause(); });
+  inventoryButton->onClick.Join(this, [this] { DisplayInventoryMenu(); });
+  vevozo->Get<Button>()->onClick.Join(this, [this] {
+    if (Game().canPlay && AdsMediationManager::Instance->IsRewardedReady()) DisplayBoostVevozoMenu();
+  });
   if (topRightUI && UIUtility::GetScreenRatio() >= tallScreen)
     topRightUI->SetLocalY(topRightUI->LocalPosition().y - 100);
   if (CurrentVariant() == GameMode::ModeVariant::challengeGreedGauntlet)
@@ -226,18 +241,23 @@ void UIController::SetupDealerAnimation() {
   }
   dealerSetupDone = true;
   dealerAnimationName = ChooseDealer();
-  SeatDealer();
+  SeatDealer(dealerAnimationName);
 }
 
-void UIController::SeatDealer() {
+void UIController::SeatDealer(const std::string& name) {
   const Seat& seat = *std::find_if(std::begin(seats), std::end(seats),
-                                   [this](const Seat& seat) { return seat.dealer == dealerAnimationName; });
-  const Ref<SceneObject> dealer = Create("Dealer/" + dealerAnimationName, dealerAnchor);
-  dealer->name = dealerAnimationName;
+                                   [&](const Seat& seat) { return seat.dealer == name; });
+  const Ref<SceneObject> dealer = Create("Dealer/" + name, dealerAnchor);
+  dealer->name = name;
   dealer->SetLocalScale(seat.scale);
-  const bool sitsHigher = dealerAnimationName == "Automaton" && UIUtility::GetScreenRatio() >= tallScreen;
+  const bool sitsHigher = name == "Automaton" && UIUtility::GetScreenRatio() >= tallScreen;
   dealer->SetLocalY(dealer->LocalPosition().y + (sitsHigher ? 0 : seat.height));
   Game().dealerAnimationController->Setup(dealer->Get<MovieClip>());
+}
+
+void UIController::DebugDealerAnimation(const std::string& dealerName) {
+  if (const Ref<MovieClip> old = Game().dealerAnimationController->dealerClip) Destroy(old->object);
+  SeatDealer(dealerName);
 }
 
 Co UIController::CoPlayShopBoxEat(CardClass soldCardClass) {
@@ -253,10 +273,23 @@ Co UIController::CoPlayShopBoxEat(CardClass soldCardClass) {
 
 // ---------------------------------------------------------------- menus
 
-void UIController::Pause() {}  // there is no pause menu yet
+void UIController::Pause() {
+  if (std::exchange(Game().canPlay, false)) Create<PauseMenuController>(PauseMenuPrefab)->Display();
+}
 
 void UIController::Restart() {
   if (Game().canPlay) Start(GameController::Instance, Game().CoRestart());
+}
+
+void UIController::DisplayInventoryMenu() {
+  const Ref<InventoryMenuController> menu = Create<InventoryMenuController>(InventoryMenuPrefab);
+  menu->givesPlayBack = std::exchange(Game().canPlay, false);
+  menu->Display(false);
+}
+
+void UIController::DisplayTutorialMenu() {
+  Game().canPlay = false;
+  Create<TutorialMenuController>(TutorialMenuPrefab)->Display();
 }
 
 Ref<SaveCurrencyMenuController> UIController::DisplaySaveCurrencyMenu() {
@@ -265,10 +298,36 @@ Ref<SaveCurrencyMenuController> UIController::DisplaySaveCurrencyMenu() {
   return menu;
 }
 
+Ref<BoostVevozoMenuController> UIController::DisplayBoostVevozoMenu() {
+  const Ref<BoostVevozoMenuController> menu = Create<BoostVevozoMenuController>(BoostVevozoMenuPrefab);
+  menu->Display();
+  return menu;
+}
+
+// ---------------------------------------------------------------- the end of a run
+
 void UIController::DisplayResultMenu(bool isWin) {
-  ShowResult<ResultMenuController>(ResultMenuPrefab, isWin);
+  ShowResult<ResultMenuController>(*this, ResultMenuPrefab, isWin);
 }
 void UIController::DisplayDelveResultMenu(bool isWin) {
-  ShowResult<DelveResultMenuController>(DelveResultMenuPrefab, isWin);
+  ShowResult<DelveResultMenuController>(*this, DelveResultMenuPrefab, isWin);
 }
-void UIController::DisplayChallengeResultMenu(bool isWin) { DisplayResultMenu(isWin); }
+void UIController::DisplayChallengeResultMenu(bool isWin) {
+  ShowResult<ChallengesResultMenuController>(*this, ChallengeResultMenuPrefab, isWin);
+}
+
+Co UIController::CoCheckForInterstitials(std::function<void(bool)> callback) {
+  if (AdPolicyManager::Instance && AdPolicyManager::Instance->ShouldShowInterstitial()) {
+    const auto isShowing = std::make_shared<bool>(true);
+    AdsMediationManager::Instance->ShowInterstitial(
+        AdsMediationManager::InterstitialPlacementNames::Level_Complete,
+        [isShowing](const AdsService::Told& ad) {
+          Log("Interstitial finished with: " + ad.placement);
+          *isShowing = false;
+        },
+        [isShowing] { *isShowing = false; });
+    co_await Until([isShowing] { return !*isShowing; });
+  }
+  callback(true);
+  co_await NextFrame();
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "board/CardData.h"
@@ -7,6 +8,8 @@
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
 
+class BoostVevozoMenuController;
+class Button;
 class Image;
 class MovieClip;
 class SaveCurrencyMenuController;
@@ -22,9 +25,16 @@ class UIController : public Component {
   Ref<SceneObject> topRightUI, ascension4Icon;
   Ref<SceneObject> tavernBgAnchor, dealerAnchor, floaterAnchor, cardRemoveAnchor;
   Ref<MovieClip> ShopBoxClip;
-  Template SaveCurrencyMenuPrefab{"SaveCurrencyMenu"}, ResultMenuPrefab{"ResultMenu"},
-      DelveResultMenuPrefab{"DelveResultMenu"}, RoundResultMenuPrefab{"RoundResultMenu"},
-      CardDraftMenuPrefab{"CardDraftMenu"}, ItemDraftMenuPrefab{"ItemDraftMenu"}, GazeMenuPrefab{"GazeMenu"},
+  Ref<Button> pauseButton, inventoryButton;
+  // What the first lessons hide and bring in again one by one.
+  Ref<SceneObject> shopBox, shopBoxButton, vevozo, playerInventory, playerLeftHandSlot, playerRightHandSlot,
+      playerBackpackSlot;
+  Template PauseMenuPrefab{"PauseMenu"}, InventoryMenuPrefab{"InventoryMenu"},
+      TutorialMenuPrefab{"TutorialMenu"}, BoostVevozoMenuPrefab{"BoostVevozoMenu"},
+      SaveCurrencyMenuPrefab{"SaveCurrencyMenu"}, ResultMenuPrefab{"ResultMenu"},
+      DelveResultMenuPrefab{"DelveResultMenu"}, ChallengeResultMenuPrefab{"ChallengesResultMenu"},
+      RoundResultMenuPrefab{"RoundResultMenu"}, CardDraftMenuPrefab{"CardDraftMenu"},
+      ItemDraftMenuPrefab{"ItemDraftMenu"}, GazeMenuPrefab{"GazeMenu"},
       DeathWarningMenuPrefab{"DeathWarningMenu"};
   Ref<SceneObject> tavernBgInstance;
   std::string dealerAnimationName;
@@ -36,14 +46,21 @@ class UIController : public Component {
   Co CoSetupTavernBg();
   void SetTavernBgType(int type);
   void SetupDealerAnimation();
+  void DebugDealerAnimation(const std::string& dealerName);  // another one takes the seat
   Co CoPlayShopBoxEat(CardData::CardClass soldCardClass);
   static Sprite LoadSpriteWithName(const std::string& name);  // of the taverns
-  void Pause();
-  void Restart();
+  void Pause();                                               // these two only while the player may act
+  void Restart();                                             // the next deck of the same run
+  void DisplayInventoryMenu();
+  void DisplayTutorialMenu();
   Ref<SaveCurrencyMenuController> DisplaySaveCurrencyMenu();
+  Ref<BoostVevozoMenuController> DisplayBoostVevozoMenu();
+
+  // ---- the end of a run: its menu opens when an advertisement, if there is one, is over
   void DisplayResultMenu(bool isWin);
   void DisplayDelveResultMenu(bool isWin);
   void DisplayChallengeResultMenu(bool isWin);
+  Co CoCheckForInterstitials(std::function<void(bool)> callback);
   FIELDS(UIController)
 
  protected:
@@ -55,5 +72,5 @@ class UIController : public Component {
   void UpdateLevel();
   void ShowLevel(const std::string& text);
   void ShowGoldRequired(int gold);
-  void SeatDealer();
+  void SeatDealer(const std::string& name);
 };

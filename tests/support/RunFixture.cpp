@@ -223,3 +223,13 @@ void RunFixture::Press(const Ref<SceneObject>& what) {
   Input::Release(at);
   Loop::Tick(1 / 60.0f);
 }
+
+void RunFixture::Drag(const Ref<SceneObject>& what, const Ref<SceneObject>& onto) {
+  const Vector2 to = Screen::FromWorld(onto->Position());
+  Input::Press(Screen::FromWorld(what->Position()));
+  Loop::Tick(1 / 60.0f);
+  Input::Move(to);
+  Loop::Tick(1 / 60.0f);
+  Input::Release(to);
+  Loop::Tick(1 / 60.0f);
+}

@@ -55,6 +55,7 @@ class RunFixture {
 
   // ---- the player's finger: taps the middle of what it sees
   void Press(const Ref<SceneObject>& what);
+  void Drag(const Ref<SceneObject>& what, const Ref<SceneObject>& onto);
 
   // Of the last move or wait: the errors in the log, a line each.
   std::string Errors() const { return errors; }

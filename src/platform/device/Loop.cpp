@@ -96,10 +96,10 @@ int Loop::Run(const Options& options) {
   Renderer::Get().Start();
   isDrawing = isRunning = true;
   if (options.onStarted) options.onStarted();
-  if (options.show.empty())
-    Scenes::Load(options.scene);
-  else
+  if (!options.show.empty())
     Scenes::Show(options.show);
+  else if (!options.scene.empty())
+    Scenes::Load(options.scene);
 
   constexpr Clock::Micros frame = 1000000 / 60;
   if (options.isReady) {

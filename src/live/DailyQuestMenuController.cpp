@@ -1,0 +1,5 @@
+#include "live/DailyQuestMenuController.h"
+
+DESCRIBE(DailyQuestMenuController)
+
+void DailyQuestMenuController::Display(bool) { Destroy(object); }

@@ -1,0 +1,102 @@
+#include "runscreens/InventoryMenuController.h"
+
+#include "app/ButtonBlocker.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "cards/CardUI.h"
+#include "items/InventoryItem.h"
+#include "live/DailyHighscoreData.h"
+#include "platform/base/Log.h"
+#include "platform/drawing/Image.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/InventoryMenuItemController.h"
+#include "runscreens/UIController.h"
+
+DESCRIBE(InventoryMenuController, headlineText, scrollUI, inventorySlots, inventorySlotIcons, gameAtlas,
+         closeButton)
+
+namespace {
+
+// The item slots that the current hero may use; on a daily run everybody has them all.
+List<int> OpenSlots() {
+  if (IsDaily()) return {0, 1, 2, 3, 4};
+  const Held<HeroProgressionData> progress = PlayerUnlocks().ProgressionOf(CurrentGame().heroData->heroName);
+  return progress ? progress->unlockedSlotIndexes : List<int>();
+}
+
+}  // namespace
+
+void InventoryMenuController::Display(bool isFromDraft) {
+  wasOpenedFromDraft = isFromDraft;
+  const HeroData& hero = *CurrentGame().heroData;
+  for (const SpellName spell : hero.currentSpellCards) {
+    Log("Display spell: " + NameOf(spell));
+    Create<InventoryMenuItemController>(ItemPrefab, scrollUI->content)->Setup(spell, wasOpenedFromDraft);
+  }
+  const List<int> open = OpenSlots();
+  for (int i = 0; i < hero.currentInventoryItems.Count(); ++i)
+    if (open.Contains(i)) ShowItem(i, hero.currentInventoryItems[i]);
+  CheckLockedSlots();
+  OpenWindow();
+}
+
+// What others send may name spells and items that this version doesn't know, or more than there is room for.
+void InventoryMenuController::Display(Held<DailyHighscore> dailyHighscore) {
+  wasOpenedFromDailyHighscore = true;
+  const Held<HeroEquipmentData> equipment = dailyHighscore->heroEquipmentData;
+  if (equipment) {
+    for (const SpellName spell : equipment->cardNames) {
+      if (!GameDataManager::Instance->GetCardAbilityWithName(spell)) continue;
+      const auto row = Create<InventoryMenuItemController>(ItemPrefab, scrollUI->content);
+      row->Setup(spell, false);
+      row->spellCard->cardUI->SetVariant(CardUI::CardVariant::normal);
+    }
+    for (int i = 0; i < equipment->itemNames.Count(); ++i) ShowItem(i, equipment->itemNames[i]);
+  }
+  ShowSlots(!equipment || equipment->HeroName != HeroName::Knight, {0, 1, 2, 3, 4});
+  OpenWindow();
+}
+
+void InventoryMenuController::OpenWindow() {
+  headlineText->SetText(Localization::Get("inventorymenu.headline"));
+  closeButton->onClick.Join(this, [this] { Close(); });
+  Open("InventoryMenu", BackKey::Closes);
+}
+
+void InventoryMenuController::ShowItem(int slot, ItemName item) {
+  const Held<InventoryItemData> data = GameDataManager::Instance->GetInventoryItemDataFromName(item);
+  if (!data || slot >= inventorySlots.Count()) return;
+  Create<InventoryItem>(InventoryItemPrefab, inventorySlots[slot])->Setup(data);
+}
+
+void InventoryMenuController::CheckLockedSlots() {
+  ShowSlots(CurrentGame().heroData->heroName != HeroName::Knight, OpenSlots());
+}
+
+void InventoryMenuController::ShowSlots(bool areShown, const List<int>& openSlots) {
+  for (int i = 0; i < inventorySlotIcons.Count(); ++i) {
+    inventorySlotIcons[i]->object->SetActive(areShown);
+    inventorySlotIcons[i]->SetSprite(
+        gameAtlas.Find(openSlots.Contains(i) ? "playerInventoryItemSlot" : "playerInventoryItemSlotLocked"));
+  }
+}
+
+// ---------------------------------------------------------------- back to the table
+
+void InventoryMenuController::Close() {
+  if (!BeginToClose()) return;
+  const bool isOwnRun = GameController::Instance && !wasOpenedFromDailyHighscore && !wasOpenedFromDraft;
+  if (isOwnRun && givesPlayBack) Game().canPlay = true;
+  SlideOut();
+}
+
+void InventoryMenuController::OnDestroyed() {
+  if (!GameController::Instance || !Hud().inventoryButton) return;
+  Hud().inventoryButton->Get<ButtonBlocker>()->EnableButton();
+}

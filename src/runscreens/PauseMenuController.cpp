@@ -1,0 +1,181 @@
+#include "runscreens/PauseMenuController.h"
+
+#include "app/LoadManager.h"
+#include "app/WaitOverlay.h"
+#include "app/settings/PlayerSettings.h"
+#include "app/settings/VersionMenuController.h"
+#include "debug/DebugMenuController.h"
+#include "live/AnalyticsManager.h"
+#include "live/DailyGameManager.h"
+#include "live/DailyQuestMenuController.h"
+#include "live/VersionChecker.h"
+#include "platform/drawing/Image.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Slider.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/ModePictures.h"
+#include "runscreens/UIController.h"
+#include "tutorial/TutorialManager.h"
+
+DESCRIBE(PauseMenuController, RestartButton, QuitButton, DebugButton, DailyQuestButton, tutorialButton,
+         continueButton, closeButton, restartButtonText, modeText, soundSlider, musicSlider,
+         interactionSlider, interactionSliderUI, modeBannerUI, moreUI, bannerImg, modeIcon, menuAtlas)
+
+using VolumeType = FMODAudioManager::FMODVolumeType;
+
+namespace {
+
+bool IsChallenge() { return NameOf(CurrentVariant()).starts_with("challenge"); }
+
+// "Expert, Difficulty 3": what is played, and how hard or how deep.
+std::string DescribeGame() {
+  using enum GameMode::Mode;
+  const GameState& game = CurrentGame();
+  Highscores& highscores = *PersistentDataManager::Instance->highscores;
+  const std::string mode = Localization::Get(NameOf(CurrentMode()) + ".name");
+  const auto with = [](const char* term, int number) {
+    return ", " + Localization::Get(term) + " " + std::to_string(number);
+  };
+  switch (CurrentMode()) {
+    case classic:
+    case classicDraft:
+    case classicConstructed:
+      return mode;
+    case classicDelve:
+    case standardDelve: {
+      const auto record = highscores.GetDelveHighscoreForMode(CurrentMode(), game.heroData->heroName);
+      return mode + with("game.depth", record ? record->current : 0);
+    }
+    case ascension:
+      return mode + " " + std::to_string(AscensionLevel());
+    default:
+      return (IsChallenge() ? Localization::Get(ChallengeName(CurrentVariant()) + ".name") : mode) +
+             with("game.difficulty", game.difficulty);
+  }
+}
+
+}  // namespace
+
+void PauseMenuController::Display() {
+  ListenToControls();
+  soundSlider->SetValue(PlayerSettings::Volume(VolumeType::Sound));
+  musicSlider->SetValue(PlayerSettings::Volume(VolumeType::Music));
+  interactionSlider->SetValue(
+      float(PersistentDataManager::Instance->generalSaveData->currentInteractionMode));
+  ShowGame();
+  HideWhatIsNotOffered();
+  Open("PauseMenu", BackKey::Closes);
+}
+
+void PauseMenuController::ListenToControls() {
+  const std::pair<Ref<Button>, void (PauseMenuController::*)()> buttons[] = {
+      {continueButton, &PauseMenuController::Close},
+      {closeButton, &PauseMenuController::Close},
+      {RestartButton, &PauseMenuController::Restart},
+      {QuitButton, &PauseMenuController::Quit},
+      {tutorialButton, &PauseMenuController::Tutorial},
+      {DailyQuestButton, &PauseMenuController::DisplayDailyQuests},
+      {DebugButton, &PauseMenuController::SendDebugLog}};
+  for (const auto& [button, press] : buttons) button->onClick.Join(this, [this, press] { (this->*press)(); });
+  soundSlider->onChanged.Join(this, [this](float amount) { OnSoundSliderScrolled(amount); });
+  musicSlider->onChanged.Join(this, [this](float amount) { OnMusicSliderScrolled(amount); });
+  interactionSlider->onChanged.Join(this, [this](float amount) { OnInteractionSliderScrolled(amount); });
+}
+
+void PauseMenuController::ShowGame() {
+  if (IsTutorial()) {
+    modeText->SetText(Localization::Get("button.tutorial"));
+    modeBannerUI->SetActive(false);
+    return;
+  }
+  modeText->SetText(DescribeGame());
+  bannerImg->SetSprite(menuAtlas.Find("modeMenuBanner1"));
+  modeIcon->SetSprite(menuAtlas.Find("modeIcon_" + GamePictureName(*CurrentGame().gameMode)));
+  modeIcon->SetNativeSize();
+}
+
+void PauseMenuController::HideWhatIsNotOffered() {
+  if (IsTutorial()) {
+    for (const Ref<SceneObject>& part : {RestartButton->object, DebugButton->object, interactionSliderUI})
+      part->SetActive(false);
+  } else if (IsDaily()) {
+    RestartButton->object->SetActive(false);
+  } else if (IsChallenge()) {
+    RestartButton->SetInteractable(false);
+    restartButtonText->SetAlpha(0.2f);
+  }
+  if (!RestartButton->object->IsSwitchedOn()) QuitButton->object->SetLocalX(0);
+  // Menus that aren't built have no button.
+  if (!PlayerUnlocks().dailyQuestsUnlocked || !Template::Exists(DailyQuestMenuPrefab.Name()))
+    DailyQuestButton->object->SetActive(false);
+  if (!Template::Exists(DebugMenuPrefab.Name())) DebugButton->object->SetActive(false);
+  if (!Template::Exists(Hud().TutorialMenuPrefab.Name())) tutorialButton->object->SetActive(false);
+  moreUI->SetActive(List{DailyQuestButton, DebugButton, tutorialButton}.Any(
+      [](const Ref<Button>& button) { return button->object->IsSwitchedOn(); }));
+}
+
+// ---------------------------------------------------------------- the ways out
+
+void PauseMenuController::Close() {
+  if (!BeginToClose()) return;
+  Game().canPlay = true;
+  SlideOut();
+}
+
+void PauseMenuController::Restart() {
+  if (!BeginToClose()) return;
+  if (!IsTutorial())
+    AnalyticsManager::Instance->ReportGameLost(CurrentGame().heroData->heroName, CurrentMode(),
+                                               CurrentGame().difficulty);
+  Start(GameController::Instance, Game().CoRestartRun());
+  SlideOut();
+}
+
+void PauseMenuController::Quit() { LoadManager::Instance->LoadScene("MainScene", 350); }
+
+void PauseMenuController::Tutorial() {
+  if (!BeginToClose()) return;
+  Hud().DisplayTutorialMenu();
+  SlideOut();
+}
+
+void PauseMenuController::DisplayDailyQuests() {
+  Create<DailyQuestMenuController>(DailyQuestMenuPrefab)->Display(true);
+}
+
+void PauseMenuController::SendDebugLog() { Start(this, CoCheckVersion()); }
+
+// Faults of an old version are of no use: whoever has one is led to the store instead.
+Co PauseMenuController::CoCheckVersion() {
+  using Answer = VersionChecker::VersionResponseCallback;
+  Answer answer = Answer::requestFailed;
+  {
+    const WaitOverlay overlay;
+    const Ref<VersionChecker> checker = DailyGameManager::Instance->Get<VersionChecker>();
+    co_await checker->CoCheckVersion([&answer](Answer given) { answer = given; });
+  }
+  if (answer == Answer::requestFailed || !BeginToClose()) co_return;  // the player can try again
+  if (answer == Answer::needsUpdate)
+    Create<VersionMenuController>(VersionMenuPrefab)->Display();
+  else
+    Create<DebugMenuController>(DebugMenuPrefab)->Display();
+  SlideOut();
+}
+
+// ---------------------------------------------------------------- sliders
+
+void PauseMenuController::OnSoundSliderScrolled(float amount) { ChangeVolume(VolumeType::Sound, amount); }
+void PauseMenuController::OnMusicSliderScrolled(float amount) { ChangeVolume(VolumeType::Music, amount); }
+
+void PauseMenuController::ChangeVolume(VolumeType type, float amount) {
+  FMODAudioManager::Instance->PlaySoundEvent(SoundName::SliderMove, false);
+  PlayerSettings::SetVolume(type, amount);
+}
+
+void PauseMenuController::OnInteractionSliderScrolled(float amount) {
+  PersistentDataManager::Instance->generalSaveData->currentInteractionMode = InteractionMode(int(amount));
+}

@@ -1,0 +1,8 @@
+#include "shop/BoostVevozoMenuController.h"
+
+DESCRIBE(BoostVevozoMenuController)
+
+void BoostVevozoMenuController::Display() {
+  isDone = true;
+  Destroy(object);
+}

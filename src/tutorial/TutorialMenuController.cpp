@@ -1,0 +1,18 @@
+#include "tutorial/TutorialMenuController.h"
+
+#include "platform/touch/Button.h"
+#include "run/GameController.h"
+
+DESCRIBE(TutorialMenuController, closeButton)
+
+void TutorialMenuController::Display() {
+  GameController::Instance->canPlay = false;
+  closeButton->onClick.Join(this, [this] { Close(); });
+  Open("TutorialMenu", BackKey::Ignored);
+}
+
+void TutorialMenuController::Close() {
+  if (!BeginToClose()) return;
+  GameController::Instance->canPlay = true;
+  SlideOut();
+}

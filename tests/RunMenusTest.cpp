@@ -1,0 +1,270 @@
+#include <gtest/gtest.h>
+
+#include "app/WaitOverlay.h"
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "debug/Sample.h"
+#include "items/InventoryItem.h"
+#include "live/DailyHighscoreData.h"
+#include "live/WeeklyLeaderboardData.h"
+#include "platform/device/Loop.h"
+#include "platform/device/Services.h"
+#include "platform/drawing/Image.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/InventoryMenuController.h"
+#include "runscreens/PauseMenuController.h"
+#include "runscreens/ResultHeaderUIController.h"
+#include "runscreens/ResultMenuController.h"
+#include "runscreens/ResultMenuItemController.h"
+#include "runscreens/UIController.h"
+#include "shop/AdPolicyManager.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+using enum GameMode::Mode;
+using Variant = GameMode::ModeVariant;
+
+// An advertisement that is always ready, and can't be displayed.
+struct BrokenAds : AdsService {
+  bool IsReady(Kind) override { return true; }
+  void Show(Kind kind, const std::string& placement) override {
+    CallNextFrame([this, kind, placement] {
+      Told told;
+      told.kind = kind;
+      told.notice = Notice::DisplayFailed;
+      told.placement = placement;
+      onNotice.Raise(told);
+    });
+  }
+};
+struct WithBrokenAds {  // before the managers listen to them
+  WithBrokenAds() { Services::ads = New<BrokenAds>(); }
+  ~WithBrokenAds() { Services::ads = New<AdsService>(); }
+};
+
+struct RunMenusTest : testing::Test, WithBrokenAds, RunFixture {
+  void SetUp() override { RunMenu::isTestThePlayer = true; }
+  void TearDown() override {
+    EXPECT_EQ(Errors(), "");
+    RunMenu::isTestThePlayer = false;
+  }
+  template <class Menu>
+  Held<Menu> Shown() {
+    Wait(1.2f);
+    return FindComponent<Menu>();
+  }
+  void PressBack() {
+    Input::PressBack();
+    Loop::Tick(1 / 60.0f);
+    Wait(1.2f);
+  }
+};
+
+// ---------------------------------------------------------------- pause
+
+TEST_F(RunMenusTest, ThePauseSaysWhatIsPlayedAndOffersWhatTheGameAllows) {
+  const struct {
+    RunStart run;
+    const char* term;  // of the game's name
+    const char* number;
+    bool isRestartShown, doesRestartAnswer;
+  } cases[] = {
+      {{.mode = classic}, "classic.name", "", true, true},
+      {{.mode = expert, .difficulty = 7}, "expert.name", "7", true, true},
+      {{.mode = standardDelve}, "standardDelve.name", "0", true, true},
+      {{.mode = standard, .variant = Variant::daily, .difficulty = 3}, "standard.name", "3", false, true},
+      {{.mode = advanced, .variant = Variant::challengeBossRush, .difficulty = 2},
+       "BossRush.name",
+       "2",
+       true,
+       false}};
+  for (const auto& expected : cases) {
+    Begin(expected.run);
+    Press(Hud().pauseButton->object);
+    const Held<PauseMenuController> menu = Shown<PauseMenuController>();
+    ASSERT_TRUE(menu);
+    const std::string& text = menu->modeText->GetText();
+    EXPECT_TRUE(text.starts_with(Localization::Get(expected.term))) << text;
+    EXPECT_TRUE(text.ends_with(expected.number)) << text;
+    EXPECT_EQ(menu->RestartButton->object->IsActive(), expected.isRestartShown) << text;
+    EXPECT_EQ(menu->RestartButton->IsInteractable(), expected.doesRestartAnswer) << text;
+  }
+}
+
+TEST_F(RunMenusTest, OnlyTheFirstAnswerToThePauseCounts) {
+  Begin();
+  Game().gold = 9;
+  Hud().Pause();
+  Held<PauseMenuController> menu = Shown<PauseMenuController>();
+  Press(menu->continueButton->object);
+  EXPECT_TRUE(Game().canPlay);
+  Press(menu->RestartButton->object);  // too late
+  Wait(3);
+  EXPECT_EQ(Game().gold, 9);
+
+  Hud().Pause();
+  menu = Shown<PauseMenuController>();
+  ASSERT_TRUE(menu);
+  {
+    const WaitOverlay overlay;  // as long as the server is asked for the version
+    PressBack();
+    EXPECT_TRUE(menu);
+  }
+  Wait(0.5f);
+  Press(menu->RestartButton->object);
+  Press(menu->RestartButton->object);
+  PressBack();
+  EXPECT_TRUE(WaitForPlay());
+  EXPECT_EQ(Game().gold, 0);
+}
+
+TEST_F(RunMenusTest, ATapOnTheHeroPauses) {
+  Begin();
+  EmptyBoard();
+  const Ref<Card> sword = Put(0, CardClass::sword, 3);
+  Drag(sword->object, Hero()->object);  // no tap
+  Wait(1);
+  EXPECT_FALSE(Shown<PauseMenuController>());
+  Press(Hero()->object);
+  EXPECT_TRUE(Shown<PauseMenuController>());
+}
+
+// ---------------------------------------------------------------- spells and items
+
+TEST_F(RunMenusTest, TheInventoryGivesPlayBackOnlyWhenItTookIt) {
+  Begin({.mode = advanced});
+  for (const bool mayPlay : {true, false}) {
+    Game().canPlay = mayPlay;
+    Press(Hud().inventoryButton->object);
+    const Held<InventoryMenuController> menu = Shown<InventoryMenuController>();
+    ASSERT_TRUE(menu);
+    EXPECT_FALSE(Game().canPlay);
+    Press(menu->closeButton->object);
+    Wait(1.5f);
+    EXPECT_EQ(Game().canPlay, mayPlay);
+    EXPECT_TRUE(Hud().inventoryButton->IsInteractable());
+  }
+}
+
+TEST_F(RunMenusTest, TheInventoryShowsWhatTheHeroMayUse) {
+  const struct {
+    RunStart run;
+    int slots, items;  // frames that are shown, and items in them
+  } cases[] = {{{.mode = classic, .hero = HeroName::Knight}, 0, 0},
+               {{.mode = advanced}, 5, 2},
+               {{.mode = advanced, .variant = Variant::daily}, 5, 3}};
+  for (const auto& expected : cases) {
+    Begin(expected.run);
+    HeroData& hero = *CurrentGame().heroData;
+    if (hero.heroName != HeroName::Knight) {
+      PlayerUnlocks().ProgressionOf(hero.heroName)->unlockedSlotIndexes = {0, 1};
+      hero.currentInventoryItems = {ItemName::Anvil, ItemName::Flask, ItemName::Oil};
+    }
+    Hud().DisplayInventoryMenu();
+    const Held<InventoryMenuController> menu = Shown<InventoryMenuController>();
+    EXPECT_EQ(menu->scrollUI->content->ChildCount(), hero.currentSpellCards.Count());
+    EXPECT_EQ(menu->object->GetAllBelow<InventoryItem>().Count(), expected.items);
+    EXPECT_EQ(menu->inventorySlotIcons.CountOf([](const auto& frame) { return frame->object->IsActive(); }),
+              expected.slots);
+  }
+}
+
+// ---------------------------------------------------------------- what other players send
+
+TEST_F(RunMenusTest, WhatIsStrangeInOthersGamesIsLeftOut) {
+  Begin();
+  const Held<DailyHighscore> player = New<DailyHighscore>();
+  player->heroEquipmentData = New<HeroEquipmentData>();
+  player->heroEquipmentData->cardNames = {SpellName::Cleave, SpellName(4711), SpellName::Peek};
+  player->heroEquipmentData->itemNames = {ItemName::Anvil, ItemName(4711), ItemName::Oil, ItemName::Flask,
+                                          ItemName::Trap,  ItemName::Belt, ItemName::Bola};
+  const auto row = Create<ResultMenuItemController>("ResultRow", FindByTag("UICanvas"));
+  for (const bool hasEquipment : {true, false}) {
+    row->Setup(1, player);
+    row->DisplayInventory();
+    const Held<InventoryMenuController> menu = Shown<InventoryMenuController>();
+    ASSERT_TRUE(menu);
+    EXPECT_EQ(menu->scrollUI->content->ChildCount(), hasEquipment ? 2 : 0);
+    EXPECT_EQ(menu->object->GetAllBelow<InventoryItem>().Count(), hasEquipment ? 4 : 0);
+    menu->Close();
+    Wait(1.5f);
+    player->heroEquipmentData = nullptr;
+  }
+
+  row->Setup(3, 100, "<b>Tom</b>", 2, 4711);  // a hero of a later version
+  EXPECT_TRUE(row->highscoreUI->IsActive());
+  EXPECT_FALSE(row->dailyLeaderboardUI->IsActive());
+  EXPECT_EQ(row->userNameText->GlyphCount(), 10);
+  EXPECT_FALSE(row->HeroIcon->object->IsActive());
+  row->Setup(3, 100, "Tom", 2, int(HeroName::Dwarf));
+  EXPECT_TRUE(row->HeroIcon->object->IsActive());
+}
+
+TEST_F(RunMenusTest, ARowOfTheWeekShowsEachDaysLastWord) {
+  Begin();
+  using State = GameStateIconsController::WeeklyGameState;
+  const Held<WeeklyLeaderboardData> player = New<WeeklyLeaderboardData>();
+  player->userId = "me";
+  List<Held<WeeklyLeaderboardPlayerData>> days;
+  const auto add = [&](const char* user, int dayOfMonth, State state) {
+    const Held<WeeklyLeaderboardPlayerData> day = New<WeeklyLeaderboardPlayerData>();
+    day->userId = user;
+    day->weekDayTime = DateTime::Of(2026, 6, dayOfMonth);  // the first is a Monday
+    day->WeeklyGameState = state;
+    days.Add(day);
+  };
+  add("me", 1, State::lose);
+  add("me", 1, State::win);
+  add("somebody", 2, State::win);
+  add("me", 7, State::lose);
+  const auto row = Create<ResultMenuItemController>("ResultRow", FindByTag("UICanvas"));
+  row->Setup(1, player, days);
+  const auto& icons = row->weeklyGameStateIcons;
+  EXPECT_TRUE(icons[0]->winImage->object->IsActive());
+  EXPECT_TRUE(icons[1]->notPlayedImage->object->IsActive());
+  EXPECT_TRUE(icons[6]->loseImage->object->IsActive());
+}
+
+// ---------------------------------------------------------------- the end of a run
+
+TEST_F(RunMenusTest, AnAdvertisementThatFailsDoesntHideTheResult) {
+  Begin();
+  AdPolicyManager::Instance->isFair = true;
+  Hud().DisplayResultMenu(true);
+  EXPECT_FALSE(FindComponent<ResultMenuController>());
+  EXPECT_TRUE(Shown<ResultMenuController>());
+  AdPolicyManager::Instance->isFair = false;
+}
+
+TEST_F(RunMenusTest, TheDaysGameIsRankedOrSaysWhyNot) {
+  // Without a server, and with a day that can't be read.
+  for (const char* day : {"2026-06-01", "the first of June"}) {
+    Begin({.mode = standard, .variant = Variant::daily});
+    CurrentGame().dateTimeString = day;
+    Hud().DisplayResultMenu(true);
+    const Held<ResultMenuController> menu = Shown<ResultMenuController>();
+    Wait(2);
+    EXPECT_TRUE(menu->ResultErrorUI->IsActive());
+    EXPECT_FALSE(menu->PlayerResultItemPrefab->IsActive());
+    EXPECT_FALSE(menu->scrollUI->object->IsActive());
+    EXPECT_TRUE(menu->resultHeaderUIController->uiAnchor->IsActive());
+    Press(menu->quitButton->object);
+    Wait(3);
+  }
+  // The sample's ranking has one who lost, one who isn't there, and more players than the list takes.
+  while (!Sample::Find("ResultMenu.daily")->Show()) Loop::Skip();
+  const Held<ResultMenuController> menu = Shown<ResultMenuController>();
+  EXPECT_FALSE(menu->ResultErrorUI->IsActive());
+  EXPECT_EQ(menu->scrollUI->content->ChildCount(), 100);
+  EXPECT_EQ(menu->PlayerResultItemPrefab->Get<ResultMenuItemController>()->rankText->GetText(), "3.");
+}
+
+}  // namespace
