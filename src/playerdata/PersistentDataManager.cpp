@@ -33,6 +33,8 @@ Co PersistentDataManager::CoInit() {
   CallGuarded("the player's start", {}, [&] { MakeCatalogues(); });
   CallGuarded("the player's start", {}, [&] { GrantStarterContent(); });
 
+  const Ref<ChestManager> chests = ChestManager::Instance;  // after a later load; at first it comes by itself
+  if (chests && chests->hasRestoredState) chests->RestoreState(generalSaveData->chestManagerState);
   totalTime = generalSaveData->totalTimeSpendInGame;
   sessionStartTime = float(Clock::Seconds());
   StartTimerCoroutine();
@@ -111,6 +113,9 @@ bool PersistentDataManager::TakeRecords(const std::string& saveJson, bool evenPa
   }
   if (read->generalSaveDataData) lost += TakeOutDamagedRuns(read->generalSaveDataData->activeSaveGames);
   FillGaps(*read);
+  if (read->highscoresData)  // a score of no mode belongs to no list
+    read->highscoresData->highscoreList.RemoveAll(
+        [](const Held<HighscoreData>& score) { return !score->gameMode; });
   if (!isWhole || lost > 0) KeepBeside(saveJson);
 
   const auto take = [](const auto& record, auto& present) {
@@ -134,16 +139,13 @@ int PersistentDataManager::TakeOutDamagedRuns(List<Held<ActiveSaveGame>>& runs) 
 
 // The next save takes the file's place, so a text that wasn't read completely gets a file of its own.
 void PersistentDataManager::KeepBeside(const std::string& saveJson) {
-  std::string kept;
-  for (int number = 1;; ++number) {
-    const std::string name = saveFileName + ".unreadable" + std::to_string(number);
-    if (!Files::Exists(name)) {
-      Files::Write(name, saveJson);
-      LogError("not all of the save could be read: it is kept as " + name);
-      return;
-    }
-    if (Files::Read(name, kept) && kept == saveJson) return;  // the app ended before it could save
-  }
+  const auto name = [&](int number) { return saveFileName + ".unreadable" + std::to_string(number); };
+  int number = 1;
+  while (Files::Exists(name(number))) ++number;
+  std::string last;
+  if (number > 1 && Files::Read(name(number - 1), last) && last == saveJson) return;  // it never came to a save
+  Files::Write(name(number), saveJson);
+  LogError("not all of the save could be read: it is kept as " + name(number));
 }
 
 std::string PersistentDataManager::Save() {
