@@ -197,7 +197,6 @@ class BoardController : public Component {
   void RecordSale(Ref<Card> card);
   Co CoSendMonsterBehindMask(Ref<Card> monster);
   // BoardTurns.cpp
-  bool EndIfDecided();  // starts the end of the game when the hero is dead or the board is cleared
   bool IsQuickDrawActive() const;
 };
 

@@ -155,8 +155,7 @@ void BoardController::FlyAboveLane(Ref<Card> card, Ref<LaneController> lane, flo
 }
 
 Co BoardController::CoStrikeWithPike() {
-  const List<Ref<Card>> targets =
-      Spells().GetAllRevealedLaneCards().Where([](const Ref<Card>& card) { return card->isAttackable; });
+  const List<Ref<Card>> targets = Spells().GetAllLaneCards().Where(CanBeStruck);
   if (targets.IsEmpty()) co_return;
   const Ref<Card> target = ListExtensions::GetRandom(targets);
   ShowFx("PIKE_FX", target);
@@ -200,14 +199,9 @@ Co BoardController::CoOnDraw() {
   weakenIsActive = false;
   if (HasItem(ItemName::Eye)) co_await Items().CoEye();
 
-  using enum InventoryItemData::InventoryItemName;
-  for (const ItemName item :
-       {Collar,  Knuckles,  Chest,       Anvil,        Mask,         Gloves,    Daggers,
-        Broom,   Ring,      Cloak,       Pocketmirror, Fang,         Piggybank, Trap,
-        Voucher, Soulflame, Lookinglass, Mushroom,     Shoulderpads, Hook,      Cursedcoin,
-        Torch,   Belt,      Contract,    Scabbard,     Smokebomb,    Blueprint, Blacksmithhammer})
-    if (HasItem(item)) WakeItem(item);
+  Items().WakeItemsAtDraw();
 
+  using enum InventoryItemData::InventoryItemName;
   if (HasItem(Lens) && !lanes[1]->currentLaneCards.IsEmpty() &&
       lanes[1]->currentLaneCards.First()->isHidden) {
     const Ref<Card> newest = lanes[1]->currentLaneCards.First();
@@ -224,11 +218,8 @@ Co BoardController::CoOnDraw() {
     co_await Items().CoBluePrint(kept);
 
   monstersDefeatedThisActionAmount = 0;
-  static const List<StickerName> bosses{StickerName::drybones, StickerName::bat, StickerName::souleater,
-                                        StickerName::goblinqueen};
   for (const Ref<Card>& card : Spells().GetAllRevealedLaneCards())
-    for (const Ref<StickerController>& sticker : List(card->stickers))
-      if (sticker && bosses.Contains(sticker->stickerData->stickerName)) co_await card->CoActivateSticker();
+    co_await Stickers().CoActAt(StickerAbilityController::Moment::Draw, card);
 
   if (CurrentMode() == GameMode::Mode::ascension && AscensionLevel() >= 4) co_await CoWearBackpack();
 }

@@ -35,13 +35,6 @@ Co BoardController::CoPerfomCardAction() {
 
 // ---------------------------------------------------------------- what follows a move
 
-bool BoardController::EndIfDecided() {
-  GameController& game = Game();
-  if (!game.heroIsDead && !game.GameIsWon()) return false;
-  Start(GameController::Instance, game.CoGameOver(!game.heroIsDead));
-  return true;
-}
-
 bool BoardController::IsQuickDrawActive() const {
   return currentCardActions == 1 && AnyActiveSticker(StickerName::QuickDraw);
 }
@@ -55,7 +48,7 @@ Co BoardController::CoUpdateBoardStatus() {
   Game().currentlyDraggedCard = nullptr;
 
   if (std::optional<Co> update = Lesson().OwnBoardUpdate()) co_return co_await std::move(*update);
-  if (EndIfDecided()) {
+  if (Game().EndIfDecided()) {
     canUpdateBoardStatus = true;
     co_return;
   }
@@ -76,7 +69,7 @@ Co BoardController::CoUpdateBoardStatus() {
   }
   if (Lesson().GivesPlayBack()) co_return;
 
-  if (Game().gameHasEnded || EndIfDecided()) {
+  if (Game().EndIfDecided()) {
     canUpdateBoardStatus = true;
     co_return;
   }

@@ -181,10 +181,8 @@ void Card::RefreshStickers(List<Held<StickerData>> stickerData) {
 }
 
 Co Card::CoActivateSticker() {
-  static const List<StickerName> onDraw{StickerName::rage, StickerName::drybones,  StickerName::bat,
-                                        StickerName::ogor, StickerName::souleater, StickerName::goblinqueen};
   for (const Ref<StickerController>& sticker : List(stickers))
-    if (sticker && onDraw.Contains(sticker->stickerData->stickerName))
+    if (sticker && StickerAbilityController::IsJoining(sticker->stickerData->stickerName))
       co_await Stickers().CoActivateStickerOnCard(sticker->stickerData, this);
 }
 
@@ -239,9 +237,7 @@ Co Card::CoRemoveCard(bool forceDissolve, bool forceRemove, bool shouldInstantly
   isLeaving = true;
   isDraggable = false;
   isDead = true;
-  for (const StickerName name :
-       {StickerName::slime, StickerName::StickerAddOnRemove, StickerName::HeroMaxHealthReduce})
-    if (HasSticker(name)) co_await Stickers().CoActivateStickerOnCard(FirstSticker(name), this);
+  co_await Stickers().CoActAt(StickerAbilityController::Moment::Removal, this);
   if (!stickers.IsEmpty()) co_await Stickers().CoCardWithStickerRemoved(this);
   LoseMarkOfDeath();
   if (forceDissolve && isBoss() &&

@@ -91,3 +91,9 @@ class Card : public Component {
 
 // Whoever has waited asks again: a card that leaves play is dead at once and gone a little later.
 inline bool IsInPlay(const Ref<Card>& card) { return card && !card->isDead; }
+
+// For lists of cards: `Spells().GetAllLaneCards().Where(CanBeStruck)`.
+inline bool IsHidden(const Ref<Card>& card) { return card->isHidden; }
+inline bool IsRevealed(const Ref<Card>& card) { return !card->isHidden; }
+inline bool IsAttackable(const Ref<Card>& card) { return IsInPlay(card) && card->isAttackable; }
+inline bool CanBeStruck(const Ref<Card>& card) { return IsAttackable(card) && !card->isHidden; }

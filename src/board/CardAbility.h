@@ -2,6 +2,11 @@
 #include "platform/base/Fields.h"
 
 // A spell: which one, and how strong it is. A spell card in play keeps its number here.
+//
+// A new one needs its name here, its row in content/data/spells.json, its texts (<Name>.name, .desc) and its
+// picture; its effect, in spells/SpellEffects*.cpp by its name, with its row in SpellCasting.cpp; where it is
+// cast, in SpellTargets.cpp (onto the hero, unless a lane test says otherwise); and what it changes about the
+// next turn, in warning/DeathWarningSpells.cpp.
 struct CardAbility : Record {
   RECORD(CardAbility)
   ENUM(CardName, none, Sharpen, Bash, Bloodgold, Aim, Ambush, Horn, Pickpocket, Meditate, Impale, Vision,

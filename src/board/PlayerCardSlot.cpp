@@ -109,8 +109,7 @@ Co PlayerCardSlot::CoDrinkPotion(Ref<Card> potion) {
   Board().HealHeroWithOverhealReturn(potion->value, false);
   Bounce(potion);
   Bounce(hero);
-  ShowFloater(hero, Floater::FloaterIconType::heal, potion->value, "#ColorHealthHighContrast");
-  Game().CreateUIParticle("UIPotionParticle", PlaceOf(hero));
+  ShowHeal(hero, potion->value);
   Device::Vibrate(Device::Haptic::Heavy);
   PlaySound(SoundName::PotionDrink);
   if (HasItem(ItemName::Flask)) Items().StartStrike(Items().CoFlask());

@@ -2,6 +2,11 @@
 #include "platform/base/Fields.h"
 
 // A sticker: a boss's ability or a rule that a card brings along, with the numbers that its rule reads.
+//
+// A new one needs its name here, its row in content/data/stickers.json, its texts (<name>.desc) and its
+// picture. One that acts by itself has its effect and its moments in the table of
+// StickerAbilityController.cpp; any other is asked for with `HasSticker` by the rule that it changes. A
+// boss's numbers, and which stickers don't go together, stand in BoardStickers.cpp.
 struct StickerData : Record {
   RECORD(StickerData)
   ENUM(StickerName, hoerni, rage, drybones, bat, ogor, ogorguard, slime, souleater, barde, goblinqueen,

@@ -2,6 +2,7 @@
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "cards/CardUI.h"
+#include "cards/Dissolve.h"
 #include "items/InventoryController.h"
 #include "platform/base/Chance.h"
 #include "platform/drawing/Image.h"
@@ -12,7 +13,7 @@
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "spells/StickerController.h"
+#include "spells/StickerAbilityController.h"
 
 namespace {
 
@@ -34,30 +35,6 @@ void SetGlow(std::initializer_list<Ref<Image>> images, Color color) {
 void GiveCopy(const Ref<Image>& image, const Held<Material>& from) {
   image->SetMaterial(from ? from->Copy() : nullptr);
 }
-
-// All parts of a card dissolve by one amount that they share: one that begins later goes on from where it is.
-struct Dissolve {
-  std::shared_ptr<float> amount;
-  float to;
-  Ease ease;
-
-  Dissolve(float from, float to, Ease ease) : amount(std::make_shared<float>(from)), to(to), ease(ease) {}
-  void Run(const Ref<Image>& image, float seconds, float delay = 0) const {
-    const auto shared = amount;
-    TweenNumber(
-        image, [shared] { return *shared; },
-        [shared, image](float value) {
-          *shared = value;
-          const Held<Material> material = image->GetMaterial();
-          if (!material) return;
-          material->SetFloat("_Fade", value);
-          image->SetMaterial(material);  // it looks different now
-        },
-        to, seconds)
-        ->SetEase(ease)
-        ->SetDelay(delay);
-  }
-};
 
 }  // namespace
 
@@ -115,10 +92,7 @@ Co CardUI::CoReveal(bool isFront, bool isDrawnFromGaze) {
     PlayCue(boss.starts_with("barkeeper") ? MusicName::barkeeperCue
                                           : EnumExtensions::ToEnum<MusicName>(boss + "Cue"));
   }
-  static const List<StickerName> onReveal{StickerName::drybones, StickerName::ogor, StickerName::souleater,
-                                          StickerName::goblinqueen};
-  for (const Ref<StickerController>& sticker : List(card->stickers))
-    if (sticker && onReveal.Contains(sticker->stickerData->stickerName)) co_await card->CoActivateSticker();
+  co_await Stickers().CoActAt(StickerAbilityController::Moment::Reveal, card);
 }
 
 void CardUI::EatApple() {
@@ -126,8 +100,7 @@ void CardUI::EatApple() {
   Board().HealHeroWithOverhealReturn(1, false);
   TrailFromItem(ItemName::Apple, hero);
   Items().ShakeItem(ItemName::Apple);
-  ShowFloater(hero, Floater::FloaterIconType::heal, 1, "#ColorHealthHighContrast");
-  Game().CreateUIParticle("UIPotionParticle", PlaceOf(hero));
+  ShowHeal(hero, 1);
   ShowFx("GAIN_HEALTH_FX", hero);
 }
 

@@ -12,8 +12,4 @@ class CardVevozoController : public Component {
   Ref<Image> cardShadow, cardImage, cardBg;
   void Dissolve();
   FIELDS(CardVevozoController)
-
- private:
-  void Fade(Ref<Image> image, float seconds, float delay);
-  float fade = 1;  // all three images move this one amount
 };

@@ -52,6 +52,14 @@ void InventoryController::ActivateAllItems() {
     ToggleItemState(false, icon->inventoryItemData->inventoryItemName);
 }
 
+// But for those that help once in a deck, or wait for a card.
+void InventoryController::WakeItemsAtDraw() {
+  static const List<ItemName> sleepingOn{ItemName::Fairy, ItemName::Tome, ItemName::Deathmark};
+  for (const ItemName item : List(itemsOnCooldown))
+    if (!sleepingOn.Contains(item)) ToggleItemState(false, item);
+  glovesUsedCount = 0;
+}
+
 void InventoryController::RestoreItemStates() {
   for (const Ref<InventoryItem>& icon : List(inventoryItems)) {
     const ItemName item = icon->inventoryItemData->inventoryItemName;

@@ -32,6 +32,7 @@ class InventoryController : public Component {
   bool HeroCanUseItem(ItemName itemToCheck) const;  // on the bar and not resting
   void ToggleItemState(bool isOnCooldown, ItemName itemToToggle);
   void ActivateAllItems();
+  void WakeItemsAtDraw();
   void RestoreItemStates();
   void ShakeItem(ItemName itemName);
   Ref<SceneObject> IconOf(ItemName itemName) const;  // where trails begin

@@ -169,9 +169,7 @@ Co InventoryController::CoCursedRing(Ref<Card> targetCard, Ref<Card> coinCard) {
   co_await Game().CoCoinCollectAnimation(Board().heroCard, coinValue, false);
   co_await CoStrike(ItemName::Ring, targetCard, coinValue);
   if (excess >= 1)
-    co_await CoStrikeAll(ItemName::Ring,
-                         GetAttackableTopCardsInAdjacentLanes(lane).Where(
-                             [](const Ref<Card>& card) { return !card->isHidden; }),
+    co_await CoStrikeAll(ItemName::Ring, GetAttackableTopCardsInAdjacentLanes(lane).Where(IsRevealed),
                          excess);
   co_await Board().CoConsumeCard(coinCard, false);
   co_await coinCard->CoRemoveCard(false, false, false);

@@ -24,7 +24,7 @@ Co InventoryController::CoElixir(int damage) {
 }
 
 Co InventoryController::CoEye() {
-  Cards hidden = GetAllDungeonCards().Where([](const Ref<Card>& card) { return card->isHidden; });
+  Cards hidden = GetAllDungeonCards().Where(IsHidden);
   Cards seen;
   while (seen.Count() < 2 && !hidden.IsEmpty()) seen.Add(ListExtensions::TakeRandom(hidden));
   co_await ::CoReveal(seen, "REVEAL_CARD_FX");
@@ -97,8 +97,7 @@ Co InventoryController::CoKnuckles(Ref<Card> frontCard, Ref<LaneController>) {
 Co InventoryController::CoLookinglass(Ref<LaneController> targetLane) {
   if (targetLane->currentLaneCards.IsEmpty()) co_return;
   RestItem(ItemName::Lookinglass);
-  const Cards hidden =
-      targetLane->currentLaneCards.Where([](const Ref<Card>& card) { return card->isHidden; });
+  const Cards hidden = targetLane->currentLaneCards.Where(IsHidden);
   co_await CoRevealBy(ItemName::Lookinglass, hidden);
 }
 

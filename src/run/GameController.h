@@ -87,6 +87,7 @@ class GameController : public Component {
 
   // ---- RunEnd.cpp: turns and the end of a deck or run
   bool GameIsWon() const;
+  bool EndIfDecided();  // true when the deck is over: the hero is dead, or the board is cleared
   Co CoNextTurn();
   Co CoGameOver(bool isWin);
   Co CoTransferScoreToGold();
@@ -126,7 +127,6 @@ class GameController : public Component {
 
  private:
   void BeginRun(bool isResumed);
-  bool StartGameOverIfDecided();
   Co CoOfferToSaveChest();
   Co CoGoToNextDeck();
   void TakeGifts();

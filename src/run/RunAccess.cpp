@@ -62,6 +62,12 @@ void ShowFloater(Ref<Card> at, Floater::FloaterIconType icon, int number, const 
                        TextUtility::HexToColor(TextUtility::GetColorByTag(colorTag)));
 }
 
+void ShowHeal(Ref<Card> healed, int amount) {
+  if (!healed) return;
+  ShowFloater(healed, Floater::FloaterIconType::heal, amount, "#ColorHealthHighContrast");
+  Game().CreateUIParticle("UIPotionParticle", PlaceOf(healed));
+}
+
 void Bounce(Ref<Card> card) {
   if (card) Game().DisplayCardBounceAnimation(card, 1);
 }

@@ -57,9 +57,9 @@ Co GameController::CoNextTurn() {
     PlaySound(SoundName::GainTurn);
     Start(this, CoDisplayWaterAnim());
   }
-  if (StartGameOverIfDecided()) co_return;
+  if (EndIfDecided()) co_return;
   co_await board.CoFillAndReveal();
-  if (StartGameOverIfDecided()) co_return;
+  if (EndIfDecided()) co_return;
   ++turn;
   canPlay = canUseTap = board.canUpdateBoardStatus = true;
   gameSaveController->SaveGameState();
@@ -67,7 +67,7 @@ Co GameController::CoNextTurn() {
   board.CheckForStaleGameStateTutorial();
 }
 
-bool GameController::StartGameOverIfDecided() {
+bool GameController::EndIfDecided() {
   if (gameHasEnded) return true;
   if (!heroIsDead && !GameIsWon()) return false;
   Start(this, CoGameOver(!heroIsDead));

@@ -1,6 +1,7 @@
 #include "runscreens/ResultHeaderUIController.h"
 
 #include "cards/CoinUiFakeGravity.h"
+#include "cards/Dissolve.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Particles.h"
@@ -114,16 +115,9 @@ void ResultHeaderUIController::Crumble() {
   for (const Ref<Image>& image : deathImages) TweenFade(image, 1, seconds)->SetEase(Ease::InOutSine);
   List<Ref<Image>> crumbling = leaves.Select([](const Rest& rest) { return rest.leaf; });
   crumbling.Add(Banner);
+  const Dissolve dissolve(1, 0, Ease::InOutSine);
   for (const Ref<Image>& image : crumbling) {
     image->SetMaterial(normalDissolveMat->Copy());
-    TweenNumber(
-        image, [image] { return image->GetMaterial()->GetFloat("_Fade"); },
-        [image](float fade) {
-          const Held<Material> material = image->GetMaterial();
-          material->SetFloat("_Fade", fade);
-          image->SetMaterial(material);  // it looks different now
-        },
-        0, seconds)
-        ->SetEase(Ease::InOutSine);
+    dissolve.Run(image, seconds);
   }
 }

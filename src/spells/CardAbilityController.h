@@ -21,8 +21,6 @@ class CardAbilityController : public Component {
     int damage = 0;
   };
 
-  bool canActivateSpell = false;  // the verdict of the current cast; every effect asks it
-
   // ---- SpellQueries.cpp: the board as spells see it. Lanes in board order, each from its back to its top
   List<Ref<LaneController>> GetAdjacentLanes(Ref<LaneController> targetLane) const;  // the next one first
   List<Ref<Card>> GetAllPlayerSlotCards() const;  // left hand, right hand, backpack; never the hero

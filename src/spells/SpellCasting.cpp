@@ -162,14 +162,12 @@ Co CardAbilityController::CoMoveSpellFromCardSlotToLane(ReturnCardActionStatus c
                                                         bool isDeathWarningCheck) {
   const bool isInBackpack = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard == spellCard;
   if (isInBackpack || GetSpellTargetType(spellCard) == SpellTargetType::Hero) {
-    canActivateSpell = false;
     callback({});
     co_return;
   }
   CardActionStatus status = StatusOfCast(spellCard);
   status.targetLane = targetLane;
-  canActivateSpell = status.hasTriggeredSpellAction =
-      CheckIfSpellCanBeUsedOnLane(spellCard, targetLane, status);
+  status.hasTriggeredSpellAction = CheckIfSpellCanBeUsedOnLane(spellCard, targetLane, status);
   co_await CoCast(callback, status, {spellCard, targetLane, {}, {}}, isDeathWarningCheck);
 }
 
@@ -182,8 +180,7 @@ Co CardAbilityController::CoMoveSpellFromCardSlotToCardSlot(ReturnCardActionStat
     co_return;
   }
   CardActionStatus status = StatusOfCast(spellCard);
-  canActivateSpell = status.hasTriggeredSpellAction =
-      CheckIfSpellCanBeUsedOnSlot(spellCard, targetSlot, status);
+  status.hasTriggeredSpellAction = CheckIfSpellCanBeUsedOnSlot(spellCard, targetSlot, status);
   co_await CoCast(callback, status, {spellCard, {}, targetSlot, {}}, isDeathWarningCheck);
 }
 
@@ -244,7 +241,7 @@ namespace {
 using Cards = List<Ref<Card>>;
 
 Co CoHoloBonus(Cards inPlay) {
-  const Cards targets = inPlay.Where([](const Ref<Card>& card) { return card->isAttackable; });
+  const Cards targets = inPlay.Where(IsAttackable);
   if (targets.IsEmpty()) co_return;
   co_await CoHitAll(targets, 3, true, "");
   co_await Board().CoCheckForHiddenCard();

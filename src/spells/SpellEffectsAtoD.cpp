@@ -42,7 +42,7 @@ Co CoKeepOnce(Ref<Card> spellCard) {
 
 // Turns all hidden cards face up and shoots at those of them that can be hit.
 Co CardAbilityController::CoAim(Ref<Card> spellCard) {
-  const Cards hidden = GetAllLaneCards().Where([](const Ref<Card>& card) { return card->isHidden; });
+  const Cards hidden = GetAllLaneCards().Where(IsHidden);
   co_await CoReveal(hidden);
   co_await Seconds(0.2f);
   const Cards targets = hidden.Where(IsAttackable);
@@ -125,8 +125,7 @@ Co CardAbilityController::CoBash(Ref<Card>, Ref<PlayerCardSlot>) {
 Co CardAbilityController::CoBetrayal(Ref<LaneController> spellCardTargetLane) {
   const Ref<Card> traitor = spellCardTargetLane->TopCard();
   const auto victimsIn = [](const Ref<LaneController>& lane) {
-    return lane->currentLaneCards.Where(
-        [](const Ref<Card>& card) { return !card->isHidden && card->isAttackable; });
+    return lane->currentLaneCards.Where(CanBeStruck);
   };
   const List<Ref<LaneController>> lanes =
       GetAdjacentLanes(spellCardTargetLane).Where([&](const Ref<LaneController>& lane) {
@@ -181,10 +180,6 @@ Co CardAbilityController::CoBloodgold(Ref<LaneController> targetLane) {
 Co CardAbilityController::CoBloodpact(Ref<Card>, Ref<LaneController> targetLane) {
   const Ref<Card> targetCard = targetLane->TopCard(), heroCard = Board().heroCard;
   if (!targetCard || !targetCard->isMonsterCard()) co_return;
-  const auto showHeal = [](const Ref<Card>& card, int amount) {
-    ShowFloater(card, Floater::FloaterIconType::heal, amount, "#ColorHealthHighContrast");
-    Game().CreateUIParticle("UIPotionParticle", PlaceOf(card));
-  };
   const int heroHealth = heroCard->health;
   heroCard->health = 0;
   heroCard->cardUI->UpdateUI();
@@ -193,7 +188,7 @@ Co CardAbilityController::CoBloodpact(Ref<Card>, Ref<LaneController> targetLane)
   co_await Seconds(0.7f);
 
   RaiseValue(targetCard, heroHealth);
-  showHeal(targetCard, heroHealth);
+  ShowHeal(targetCard, heroHealth);
   co_await Seconds(0.7f);
 
   Board().HealHeroWithOverhealReturn(targetCard->GetCardValue(), true);
@@ -201,7 +196,7 @@ Co CardAbilityController::CoBloodpact(Ref<Card>, Ref<LaneController> targetLane)
   ShowFx("GAIN_HEALTH_FX", heroCard);
   if (heroCard->health == 0) Game().heroIsDead = true;
   Bounce(targetCard);
-  showHeal(heroCard, targetCard->GetCardValue());
+  ShowHeal(heroCard, targetCard->GetCardValue());
 }
 
 Co CardAbilityController::CoBuff(Ref<Card>, Ref<Card> targetCard) {
@@ -331,8 +326,7 @@ Co CardAbilityController::CoDevour(Ref<Card>, Ref<LaneController> targetLane) {
 
 Co CardAbilityController::CoDiscover(Ref<Card> spellCard, Ref<LaneController> targetLane) {
   const int valueIncreaseAmount = AmountOf(spellCard);
-  const Cards revealedCards =
-      targetLane->currentLaneCards.Where([](const Ref<Card>& card) { return card->isHidden; });
+  const Cards revealedCards = targetLane->currentLaneCards.Where(IsHidden);
   co_await CoReveal(revealedCards, "REVEAL_CARD_FX");
   co_await Seconds(0.2f);
   for (const Ref<Card>& card : revealedCards.Where(IsInPlay))

@@ -61,8 +61,7 @@ Co CardAbilityController::CoMeditate(Ref<Card> spellCard) {
   ShowFx("MEDITATE_FX", hero);
   Board().HealHeroWithOverhealReturn(3, false);
   hero->cardUI->UpdateUI();
-  ShowFloater(hero, Floater::FloaterIconType::heal, 3, "#ColorHealthHighContrast");
-  Game().CreateUIParticle("UIPotionParticle", PlaceOf(hero));
+  ShowHeal(hero, 3);
   co_await Game().CoCoinCollectAnimation(hero, 3, false);
 
   if (const Ref<Card> target = GetMeditateTargetCard()) co_await CoHit(target, 3, true);
@@ -110,7 +109,7 @@ Co CardAbilityController::CoMorph(Ref<Card> targetCard) {
 Co CardAbilityController::CoOverflow(Ref<Card> spellCard, Ref<LaneController> targetLane) {
   Cards cards, finalTargetCards;
   for (const Ref<LaneController>& lane : GetAdjacentLanes(targetLane))
-    cards.AddAll(lane->currentLaneCards.Where([](const Ref<Card>& card) { return !card->isHidden; }));
+    cards.AddAll(lane->currentLaneCards.Where(IsRevealed));
   for (int amount = AmountOf(spellCard); amount > 0 && !cards.IsEmpty(); --amount)
     finalTargetCards.Add(ListExtensions::TakeRandom(cards));
   ExtensionMethods::Shuffle(finalTargetCards);
@@ -228,9 +227,7 @@ Co CardAbilityController::CoProfit(Ref<Card> spellCard, Ref<LaneController> spel
 
 // Strips the top cards of their stickers, and beats the top monsters with them.
 Co CardAbilityController::CoPurge() {
-  const auto tops = [] {
-    return Spells().GetAllTopCards().Where([](const Ref<Card>& card) { return !card->isHidden; });
-  };
+  const auto tops = [] { return Spells().GetAllTopCards().Where(IsRevealed); };
   int damage = 0;
   List<Co> removals;
   for (const Ref<Card>& card : tops()) {

@@ -186,9 +186,7 @@ Co CardAbilityController::CoStab(Ref<Card>, Ref<LaneController> targetLane) {
   const Ref<Card> top = targetLane->TopCard();
   if (!top) co_return;
   const int damage = (top->GetCardValue() + 1) / 2;
-  co_await CoHitAll(targetLane->currentLaneCards.Where(
-                        [](const Ref<Card>& card) { return !card->isHidden && card->isAttackable; }),
-                    damage);
+  co_await CoHitAll(targetLane->currentLaneCards.Where(CanBeStruck), damage);
 }
 
 // Draws a card from the deck into the empty backpack and sells it there for twice its value.
@@ -254,9 +252,7 @@ Co CardAbilityController::CoSupply(Ref<Card> spellCard) {
 Co CardAbilityController::CoSupport(Ref<Card>) {
   const Ref<Card> packed = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
   if (packed && packed->CardHasValue())
-    co_await CoHitAll(
-        GetAllTopCards().Where([](const Ref<Card>& card) { return !card->isHidden && card->isAttackable; }),
-        packed->GetCardValue());
+    co_await CoHitAll(GetAllTopCards().Where(CanBeStruck), packed->GetCardValue());
   co_await NextFrame();
 }
 
@@ -291,8 +287,7 @@ Co CardAbilityController::CoVigor(Ref<Card> spellCard) {
   Board().HealHeroWithOverhealReturn(heal, true);
   hero->cardUI->UpdateUI();
   Bounce(hero);
-  ShowFloater(hero, Floater::FloaterIconType::heal, heal, "#ColorHealthHighContrast");
-  Game().CreateUIParticle("UIPotionParticle", PlaceOf(hero));
+  ShowHeal(hero, heal);
   ShowFx("GAIN_HEALTH_FX", hero);
   co_await NextFrame();
 }
@@ -301,7 +296,7 @@ Co CardAbilityController::CoVigor(Ref<Card> spellCard) {
 Co CardAbilityController::CoVision(Ref<Card> spellCard, Ref<PlayerCardSlot> targetSlot) {
   if (targetSlot->playerCardSlotType == SlotType::hero) {
     const int amount = AmountOf(spellCard);
-    const Cards hidden = GetAllLaneCards().Where([](const Ref<Card>& card) { return card->isHidden; });
+    const Cards hidden = GetAllLaneCards().Where(IsHidden);
     const int monsters = hidden.CountOf([](const Ref<Card>& card) { return card->isMonsterCard(); });
     co_await CoReveal(hidden, "REVEAL_CARD_FX");
     co_await Seconds(0.2f);

@@ -11,10 +11,6 @@
 
 DESCRIBE(CardAbilityController)
 
-namespace {
-bool IsRevealed(const Ref<Card>& card) { return !card->isHidden; }
-}  // namespace
-
 List<Ref<LaneController>> CardAbilityController::GetAdjacentLanes(Ref<LaneController> targetLane) const {
   const List<Ref<LaneController>>& lanes = Board().lanes;
   const int index = lanes.IndexOf(targetLane);
@@ -35,8 +31,7 @@ List<Ref<Card>> CardAbilityController::GetAttackableCardsInAdjacentLanes(
     const List<Ref<LaneController>>& adjacentLanes) const {
   List<Ref<Card>> cards;
   for (const Ref<LaneController>& lane : adjacentLanes)
-    cards.AddAll(lane->currentLaneCards.Where(
-        [](const Ref<Card>& card) { return IsRevealed(card) && card->isAttackable; }));
+    cards.AddAll(lane->currentLaneCards.Where(CanBeStruck));
   return cards;
 }
 
@@ -141,8 +136,7 @@ List<HeroName> CardAbilityController::GetPossibleHeroNames() const {
 }
 
 Ref<Card> CardAbilityController::GetMeditateTargetCard() const {
-  const List<Ref<Card>> targets =
-      GetAllRevealedLaneCards().Where([](const Ref<Card>& card) { return card->isAttackable; });
+  const List<Ref<Card>> targets = GetAllLaneCards().Where(CanBeStruck);
   if (targets.IsEmpty()) return {};
   SeededRandom random(Game().turn);
   return ListExtensions::GetRandomWithSeed(targets, random);
@@ -157,11 +151,10 @@ List<int> CardAbilityController::ShuffleWithConstraints(const List<int>& values)
 
 void CardAbilityController::HealHeroForAmount(int healAmount) {
   const Ref<Card> hero = Board().heroCard;
-  ShowFloater(hero, Floater::FloaterIconType::heal, healAmount, "#ColorHealthHighContrast");
   Board().HealHeroWithOverhealReturn(healAmount, false);
   hero->cardUI->UpdateUI();
   Bounce(hero);
-  Game().CreateUIParticle("UIPotionParticle", PlaceOf(hero));
+  ShowHeal(hero, healAmount);
   ShowFx("GAIN_HEALTH_FX", hero);
 }
 

@@ -15,7 +15,6 @@
 #include "spells/CardAbilityController.h"
 
 int AmountOf(const Ref<Card>& spellCard) { return spellCard->cardData->cardAbility->cardAbilityAmount; }
-bool IsAttackable(const Ref<Card>& card) { return IsInPlay(card) && card->isAttackable; }
 
 // ---------------------------------------------------------------- values
 
@@ -107,12 +106,12 @@ Ref<Card> NewCard(Held<CardData> data, Vector3 place, float scale) {
   return card;
 }
 
-Co CoAppear(Ref<Card> card) {
+Co CoAppear(Ref<Card> card, float seconds) {
   ShowFx("CREATE_NEW_CARD_FX", card, 2);
   co_await Seconds(0.6f);
   card->object->SetLocalScale(1);
   card->cardUI->ToggleDrag(true);
-  co_await Seconds(1.6666666f);
+  co_await Seconds(seconds);
 }
 
 Co CoSpellIntoBackpack(Held<CardAbility> spell, Vector3 place) {

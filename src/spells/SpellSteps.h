@@ -13,7 +13,6 @@ class LaneController;
 // The phrases that spells, items and stickers are made of, so that each of them reads like its description.
 
 int AmountOf(const Ref<Card>& spellCard);  // the number on it
-bool IsAttackable(const Ref<Card>& card);
 
 // ---- values
 void ChangeValue(const Ref<Card>& card, int value, const char* fx = nullptr);  // shown, with a bounce
@@ -39,7 +38,7 @@ Co CoShuffleBack(List<Ref<Card>> cards);  // into the deck, all at once
 
 // ---- new cards. They lie nowhere yet: whoever makes one puts it into a lane, a slot or the deck.
 Ref<Card> NewCard(Held<CardData> data, Vector3 place, float scale = 0);
-Co CoAppear(Ref<Card> card);                                       // out of its torn pack, then lifted
+Co CoAppear(Ref<Card> card, float seconds = 1.6666666f);  // out of its torn pack, then lifted for so long
 Co CoSpellIntoBackpack(Held<CardAbility> spell, Vector3 place);    // which must be empty
 Co CoShowAndShuffleIn(List<Held<CardData>> cards, Vector3 place);  // one below the other, then into the deck
 

@@ -22,20 +22,10 @@ using Cards = List<Ref<Card>>;
 SpellName SpellOf(const Ref<Card>& card) { return card->cardData->cardAbility->cardName; }
 bool IsKnown(SpellName spell) { return spell > none && spell <= Poise; }
 
-bool IsCastOnHero(SpellName spell) {
-  static const List<SpellName> onLanes{Bloodgold, Ambush,   Pickpocket, Impale,  Deny,     Cleave,    Push,
-                                       Swap,      Leech,    Betrayal,   Revenge, Study,    Mirror,    Split,
-                                       Stab,      Buff,     Crush,      Weaken,  Equalize, Profit,    Greed,
-                                       Discover,  Splinter, Spark,      Fuse,    Overflow, Bloodpact, Charm,
-                                       Devour,    Death,    Morph,      Alchemy};
-  return IsKnown(spell) && !onLanes.Contains(spell);
-}
-
 // ---------------------------------------------------------------- the top card of a lane
 
 bool Any(const Ref<Card>&) { return true; }
 bool IsItem(const Ref<Card>& card) { return card->IsItemCard(); }
-bool IsAttackable(const Ref<Card>& card) { return card->isAttackable; }
 bool IsMonster(const Ref<Card>& card) { return card->isMonsterCard(); }
 bool IsPlainMonster(const Ref<Card>& card) { return card->isMonsterCard() && !card->isBoss(); }
 bool HasValue(const Ref<Card>& card) { return card->CardHasValue(); }
@@ -85,13 +75,25 @@ const std::map<SpellName, CardTest>& TopCardTests() {
                                                    {Deny, IsInPair}};
   return tests;
 }
-const List<SpellName>& SpellsThatNameTheirTarget() {
-  static const List<SpellName> spells{Pickpocket, Bloodgold, Ambush, Deny};
-  return spells;
+
+// ---------------------------------------------------------------- the lanes beside
+
+bool HasBeside(const LaneRef& lane, CardTest test) {
+  return Spells().GetAdjacentLanes(lane).Any([&](const LaneRef& next) {
+    return next->currentLaneCards.Any([&](const Ref<Card>& card) { return IsRevealed(card) && test(card); });
+  });
 }
 
-bool HasRevealed(const LaneRef& lane, CardTest test) {
-  return lane->currentLaneCards.Any([&](const Ref<Card>& card) { return !card->isHidden && test(card); });
+const std::map<SpellName, bool (*)(const LaneRef&)>& LaneTests() {
+  static const std::map<SpellName, bool (*)(const LaneRef&)> tests{
+      {Cleave, [](const LaneRef& lane) { return HasBeside(lane, IsAttackable); }},
+      {Overflow, [](const LaneRef& lane) { return HasBeside(lane, Any); }},
+      {Fuse, [](const LaneRef& lane) { return lane->HasSpaceForCard() && HasBeside(lane, IsItem); }}};
+  return tests;
+}
+
+bool IsCastOnHero(SpellName spell) {
+  return IsKnown(spell) && !TopCardTests().contains(spell) && !LaneTests().contains(spell);
 }
 
 // ---------------------------------------------------------------- the preview
@@ -117,7 +119,7 @@ Cards ItemsOnTopAndInSlots() {
 Cards HiddenCardsAndTheirTops() {
   Cards cards;
   for (const LaneRef& lane : Board().lanes) {
-    const Cards hidden = lane->currentLaneCards.Where([](const Ref<Card>& card) { return card->isHidden; });
+    const Cards hidden = lane->currentLaneCards.Where(IsHidden);
     if (hidden.IsEmpty()) continue;
     cards.AddAll(hidden);
     cards.Add(lane->TopCard());
@@ -179,19 +181,13 @@ bool CardAbilityController::CheckIfSpellCanBeUsedOnSlot(Ref<Card> spellCard, Ref
 bool CardAbilityController::CheckIfSpellCanBeUsedOnLane(Ref<Card> spellCard, LaneRef targetLane,
                                                         CardActionStatus& status) const {
   const SpellName spell = SpellOf(spellCard);
-  const List<LaneRef> adjacent = GetAdjacentLanes(targetLane);
-  if (spell == Fuse)
-    return targetLane->HasSpaceForCard() &&
-           adjacent.Any([](const LaneRef& lane) { return HasRevealed(lane, IsItem); });
-  if (spell == Overflow) return adjacent.Any([](const LaneRef& lane) { return HasRevealed(lane, Any); });
-  if (spell == Cleave) {
-    status.targetCards = GetAttackableCardsInAdjacentLanes(adjacent);
-    return !status.targetCards.IsEmpty();
-  }
+  if (spell == Cleave) status.targetCards = GetAttackableCardsInAdjacentLanes(GetAdjacentLanes(targetLane));
+  if (const auto test = LaneTests().find(spell); test != LaneTests().end()) return test->second(targetLane);
+
   const auto test = TopCardTests().find(spell);
   const Ref<Card> top = targetLane->TopCard();
   if (test == TopCardTests().end() || !top || !test->second(top)) return false;
-  if (SpellsThatNameTheirTarget().Contains(spell)) status.targetCard = top;
+  status.targetCard = top;
   return true;
 }
 

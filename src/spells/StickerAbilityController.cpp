@@ -30,17 +30,6 @@ void RaiseDirectly(const Ref<Card>& card, int amount) {
   Bounce(card);
 }
 
-// A new card that a boss or a sticker brings into play, before anybody sees it.
-Ref<Card> Conjure(Held<CardData> data, Vector3 place) {
-  const Ref<Card> card = Pool::Named("Game").Take<Card>("Card", Game().CanvasUI->object);
-  card->object->SetPosition(place);
-  card->Setup(std::move(data), false);
-  card->cardUI->ToggleCardSide(false);
-  card->object->SetLocalScale(0);
-  ShowFx("CREATE_NEW_CARD_FX", card, 2);
-  return card;
-}
-
 void AddStickerFrom(const Ref<Card>& to) {
   Board().AddStickerToCard(to);
   Bounce(to);
@@ -49,43 +38,68 @@ void AddStickerFrom(const Ref<Card>& to) {
 
 }  // namespace
 
-Co StickerAbilityController::CoActivateStickerOnCard(Held<StickerData> stickerData, Ref<Card> card) {
-  if (card->IsCovered() || card->isHidden) co_return;
+// ---------------------------------------------------------------- when they act
+
+namespace {
+
+using Moment = StickerAbilityController::Moment;
+
+// The stickers with an ability of their own. All others are but asked for by the rules that they change.
+struct Ability {
+  StickerName name;
+  Co (*act)(Held<StickerData> sticker, Ref<Card> card);
+  List<Moment> moments;
+  bool isJoining = false;  // acts whenever one of its card's abilities does
+};
+const List<Ability>& Abilities() {
   using enum StickerData::StickerName;
-  switch (stickerData->stickerName) {
-    case hoerni:
-      co_await CoHoerni(stickerData, card);
-      break;
-    case rage:
-      co_await CoRage(stickerData, card);
-      break;
-    case drybones:
-      co_await CoDryBones(stickerData, card);
-      break;
-    case bat:
-      co_await CoBat(stickerData, card);
-      break;
-    case ogor:
-      co_await CoOgor(stickerData, card);
-      break;
-    case slime:
-      co_await CoSlime(card);
-      break;
-    case souleater:
-      co_await CoSoulEater(stickerData);
-      break;
-    case goblinqueen:
-      co_await CoGoblinQueen(card);
-      break;
-    case StickerAddOnRemove:
-      co_await CoStickerAddOnRemove(card);
-      break;
-    case HeroMaxHealthReduce:
-      co_await CoHeroMaxHealthReduce();
-      break;
-    default:
-      throw std::out_of_range("no ability of the sticker " + NameOf(stickerData->stickerName));
+  using enum StickerAbilityController::Moment;
+#define ABILITY(call) \
+  [](Held<StickerData> sticker, Ref<Card> card) { return (void)sticker, (void)card, Stickers().call; }
+  static const List<Ability> abilities{{hoerni, ABILITY(CoHoerni(sticker, card)), {}},  // counts card actions
+                                       {rage, ABILITY(CoRage(sticker, card)), {}, true},
+                                       {drybones, ABILITY(CoDryBones(sticker, card)), {Reveal, Draw}, true},
+                                       {bat, ABILITY(CoBat(sticker, card)), {Draw}, true},
+                                       {ogor, ABILITY(CoOgor(sticker, card)), {Reveal}, true},
+                                       {souleater, ABILITY(CoSoulEater(sticker)), {Reveal, Draw}, true},
+                                       {goblinqueen, ABILITY(CoGoblinQueen(card)), {Reveal, Draw}, true},
+                                       {slime, ABILITY(CoSlime(card)), {Removal}},
+                                       {StickerAddOnRemove, ABILITY(CoStickerAddOnRemove(card)), {Removal}},
+                                       {HeroMaxHealthReduce, ABILITY(CoHeroMaxHealthReduce()), {Removal}}};
+#undef ABILITY
+  return abilities;
+}
+const Ability* AbilityOf(StickerName name) {
+  for (const Ability& ability : Abilities())
+    if (ability.name == name) return &ability;
+  return nullptr;
+}
+
+}  // namespace
+
+Co StickerAbilityController::CoActivateStickerOnCard(Held<StickerData> stickerData, Ref<Card> card) {
+  if (!IsInPlay(card) || card->IsCovered() || card->isHidden) co_return;
+  const Ability* const ability = AbilityOf(stickerData->stickerName);
+  if (!ability) throw std::out_of_range("no ability of the sticker " + NameOf(stickerData->stickerName));
+  co_await ability->act(stickerData, card);
+}
+
+Co StickerAbilityController::CoActAt(Moment moment, Ref<Card> card) {
+  if (moment == Moment::Removal) {  // each of them once, in this order
+    for (const Ability& ability : Abilities())
+      if (ability.moments.Contains(moment) && card->HasSticker(ability.name))
+        co_await ability.act(card->FirstSticker(ability.name), card);
+    co_return;
   }
+  for (const Ref<StickerController>& sticker : card ? List(card->stickers) : List<Ref<StickerController>>()) {
+    const Ability* const ability = sticker ? AbilityOf(sticker->stickerData->stickerName) : nullptr;
+    if (ability && ability->moments.Contains(moment) && card) co_await card->CoActivateSticker();
+  }
+}
+
+bool StickerAbilityController::IsJoining(StickerName name) {
+  const Ability* const ability = AbilityOf(name);
+  return ability && ability->isJoining;
 }
 
 // ---------------------------------------------------------------- bosses
@@ -118,9 +132,7 @@ Co StickerAbilityController::CoDryBones(Held<StickerData> stickerData, Ref<Card>
     const Held<CardData> data =
         New<CardData>(CardClass::monster, stickerData->valueChangeAmount, CardType::sharpbones);
     Board().InsertIntoDeck(data);
-    const Ref<Card> bone = Pool::Named("Game").Take<Card>("Card", Game().dragAnchor);
-    bone->object->SetPosition(place);
-    bone->Setup(data, false);
+    const Ref<Card> bone = NewCard(data, place, 1);
     bone->cardUI->ToggleDrag(true);
     ShowFx("BONE_FX", bone);
     Bounce(bone);
@@ -159,11 +171,8 @@ Co StickerAbilityController::CoOgor(Held<StickerData>, Ref<Card> card) {
     open.Remove(lane);
     const Held<CardData> data = New<CardData>(CardClass::monster, guardValue, type);
     data->AddSticker(GameDataManager::Instance->GetStickerOfType(StickerName::ogorguard));
-    const Ref<Card> guard = Conjure(data, place);
-    co_await Seconds(0.6f);
-    guard->object->SetLocalScale(1);
-    guard->cardUI->ToggleDrag(true);
-    co_await Seconds(1.6666666f);
+    const Ref<Card> guard = NewCard(data, place);
+    co_await CoAppear(guard);
     if (!lane->HasSpaceForCard()) lane = AnyOpenLane();  // filled up meanwhile, by another's guard
     if (!lane) co_return co_await guard->CoRemoveCard(false, true, false);
     co_await lane->CoAddCardToLane(guard, false);
@@ -182,11 +191,8 @@ Co StickerAbilityController::CoSlime(Ref<Card> bossCard) {
   for (int i = 0; i < pieces; ++i) {
     const Held<CardData> data =
         New<CardData>(CardClass::monster, RoundHalfEven(float(whole) / float(pieces)), CardType::slimesmall);
-    const Ref<Card> piece = Conjure(data, place);
-    co_await Seconds(0.6f);
-    piece->object->SetLocalScale(1);
-    piece->cardUI->ToggleDrag(true);
-    co_await Seconds(0.3f);
+    const Ref<Card> piece = NewCard(data, place);
+    co_await CoAppear(piece, 0.3f);
     Board().InsertIntoDeck(data);
     co_await piece->CoReturnToDeckAnimation(1, true);
   }

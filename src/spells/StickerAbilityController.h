@@ -10,7 +10,11 @@ class Card;
 // the moves and the fights start these routines.
 class StickerAbilityController : public Component {
  public:
+  // A card that comes into sight or is there at a draw uses all abilities that it has, for each that is due.
+  enum class Moment { Reveal, Draw, Removal };
+  Co CoActAt(Moment moment, Ref<Card> card);
   Co CoActivateStickerOnCard(Held<StickerData> stickerData, Ref<Card> card);
+  static bool IsJoining(StickerData::StickerName name);
   Co CoHoerni(Held<StickerData> stickerData, Ref<Card> card);
   Co CoRage(Held<StickerData> stickerData, Ref<Card> card);
   Co CoDryBones(Held<StickerData> stickerData, Ref<Card> card);

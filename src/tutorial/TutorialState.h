@@ -28,8 +28,10 @@ class TutorialState : public Kept {
   // ---- the turn
   virtual int CardsPerDraw() const { return 4; }
   virtual bool DealsIntoEmptyLanesOnly() const { return false; }
-  virtual Co CoAfterPush(bool wasMonster);                        // a deal has pushed a card out of its lane
-  virtual bool GivesPlayBack() const { return false; }            // after a move, in place of the board
-  virtual std::optional<Co> OwnBoardUpdate() { return {}; }       // in place of what follows a move
-  virtual std::optional<Co> OwnEnding(bool isWon) { return {}; }  // in place of results and the next deck
+  virtual Co CoAfterPush(bool wasMonster);                   // a deal has pushed a card out of its lane
+  virtual bool GivesPlayBack() const { return false; }       // after a move, in place of the board
+  virtual std::optional<Co> OwnBoardUpdate() { return {}; }  // in place of what follows a move
+  virtual std::optional<Co> OwnEnding(bool) {
+    return {};
+  }  // won or not; in place of results and the next deck
 };

@@ -22,7 +22,7 @@ using Lanes = List<Ref<LaneController>>;
 // The replay together with what the cast is about.
 struct Cast {
   DeathWarningReplay& replay;
-  Ref<Card> spell, target;  // the target that the spell's test has named
+  Ref<Card> spell;
   Ref<LaneController> lane;
   Ref<Card> top;  // of that lane
   int amount;     // the number on the spell card
@@ -31,8 +31,6 @@ struct Cast {
   Lanes NextLanes() const { return Spells().GetAdjacentLanes(lane); }
 };
 
-bool IsRevealed(const Ref<Card>& card) { return !card->isHidden; }
-bool CanBeStruck(const Ref<Card>& card) { return IsRevealed(card) && card->isAttackable; }
 int Actions() { return Board().currentCardActions; }
 
 Cards TopTargets() {  // the revealed ones
@@ -192,8 +190,8 @@ const std::map<SpellName, Outcome>& Outcomes() {
          for (const Ref<Card>& card : Spells().GetAllLaneCards())
            if (card->isHidden && card->isAttackable) c.replay.Lower(card, ModifiedDamage(c.amount, card));
        }},
-      {Ambush, [](const Cast& c) { c.replay.Lower(c.target, ModifiedDamage(c.amount, c.target)); }},
-      {Pickpocket, [](const Cast& c) { c.replay.Lower(c.target, c.amount); }},
+      {Ambush, [](const Cast& c) { c.replay.Lower(c.top, ModifiedDamage(c.amount, c.top)); }},
+      {Pickpocket, [](const Cast& c) { c.replay.Lower(c.top, c.amount); }},
       {Push, PlayPush},
       {Stab, PlayStab},
       {Weaken, [](const Cast& c) { c.replay.SetAttack(c.top, 1); }},
@@ -208,9 +206,9 @@ const std::map<SpellName, Outcome>& Outcomes() {
       // an attacker is gone
       {Bloodgold,
        [](const Cast& c) {
-         if (c.target->isMonsterCard() && !c.target->isBoss()) c.replay.CallOff(c.target);
+         if (c.top->isMonsterCard() && !c.top->isBoss()) c.replay.CallOff(c.top);
        }},
-      {Deny, [](const Cast& c) { c.replay.CallOff(c.target); }},
+      {Deny, [](const Cast& c) { c.replay.CallOff(c.top); }},
       {Death, [](const Cast& c) { c.replay.CallOff(c.top); }},
       {Charm,
        [](const Cast& c) {
@@ -259,8 +257,7 @@ void DeathWarningReplay::CastSpell() {
   const SpellName spell = spellCard->cardData->cardAbility->cardName;
   const Ref<LaneController>& lane = move.targetLane;
   if (const auto outcome = Outcomes().find(spell); outcome != Outcomes().end())
-    outcome->second(
-        {*this, spellCard, move.targetCard, lane, lane ? lane->TopCard() : Ref<Card>(), AmountOf(spellCard)});
+    outcome->second({*this, spellCard, lane, lane ? lane->TopCard() : Ref<Card>(), AmountOf(spellCard)});
   else if (uncertain.Contains(spell))
     controller.spellCheckHasNoCertainOutcome = true;
   else if (!harmless.Contains(spell))

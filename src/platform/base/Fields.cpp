@@ -9,6 +9,13 @@ std::map<std::string, const FieldTable*, std::less<>>& Types() {
 }
 }  // namespace
 
+void fields::SetRecord(void* place, Kept* record) {
+  if (record) record->Hold();
+  Kept* const old = Load<Kept*>(place);
+  Store(place, record);
+  if (old) old->Drop();
+}
+
 const FieldInfo* FieldTable::Find(std::string_view name) const {
   for (const FieldTable* table = this; table; table = table->base)
     for (int i = 0; i < table->count; ++i)

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstddef>
 #include <cstdint>
+#include <cstring>
 #include <optional>
 #include <string>
 #include <type_traits>
@@ -106,6 +107,20 @@ struct Record : Kept {
 };
 
 namespace fields {
+
+// A field's place is known only by its type's description: plain values, enumerations among them, are copied
+// byte by byte, or the compiler may take the field for unchanged.
+template <class T>
+T Load(const void* place) {
+  T value;
+  std::memcpy(&value, place, sizeof value);
+  return value;
+}
+template <class T>
+void Store(void* place, T value) {
+  std::memcpy(place, &value, sizeof value);
+}
+void SetRecord(void* place, Kept* record);  // `place` is a Held of any type
 
 template <class T>
 const TypeInfo& Type();
@@ -224,7 +239,9 @@ FieldTable Table(const char* name, const FieldTable* base, const FieldInfo* fiel
 template <int N>
 struct Place {};
 template <class T, int N>
-concept HasFieldAt = requires { T::template FieldAt<T>(Place<N>{}); };
+concept HasFieldAt = requires {
+  T::template FieldAt<T>(Place<N>{});
+};
 template <class T, int N, int... Later>
 constexpr bool HasFieldAfter(std::integer_sequence<int, Later...>) {
   return (HasFieldAt<T, N + 1 + Later> || ...);

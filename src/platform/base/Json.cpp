@@ -13,6 +13,7 @@
 #include "platform/base/Utf8.h"
 
 using Kind = TypeInfo::Kind;
+using fields::Load, fields::SetRecord, fields::Store;
 
 namespace {
 
@@ -22,26 +23,8 @@ constexpr int maxDepth = 100;
   throw std::logic_error(std::string("a record of the type ") + record.Fields().typeName + " holds itself");
 }
 
-// A field's place is known only by its type's description, so plain values are copied byte by byte.
-template <class T>
-T Load(const void* place) {
-  T value;
-  std::memcpy(&value, place, sizeof value);
-  return value;
-}
-template <class T>
-void Store(void* place, T value) {
-  std::memcpy(place, &value, sizeof value);
-}
-
-// `place` is a Held of any type: one pointer, which counts as a holder.
+// `place` is a Held of any type: one pointer.
 Record* RecordAt(const void* place) { return static_cast<Record*>(Load<Kept*>(place)); }
-void SetRecord(void* place, Kept* record) {
-  if (record) record->Hold();
-  Kept* const old = Load<Kept*>(place);
-  Store(place, record);
-  if (old) old->Drop();
-}
 
 // ---------------------------------------------------------------- writing
 

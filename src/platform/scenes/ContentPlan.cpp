@@ -29,7 +29,7 @@ void Write(const TypeInfo& type, void* field, const ContentPlan::Value& value, c
       return Put<bool>(field, value);
     case Kind::Int:
     case Kind::Enum:
-      return Put<int>(field, value);
+      return fields::Store(field, std::get<int>(value));
     case Kind::Long:
       return Put<int64_t>(field, value);
     case Kind::Float:
@@ -53,13 +53,12 @@ void Write(const TypeInfo& type, void* field, const ContentPlan::Value& value, c
     case Kind::Material:
       return Put<Held<Material>>(field, value);
     case Kind::Object:
-    case Kind::Component:  // a Ref looks the same whatever it refers to, and so does a Held
+    case Kind::Component:  // a Ref is its base, whatever it refers to
       *static_cast<Ref<Kept>*>(field) = made.Find(std::get<ContentPlan::Reference>(value));
       return;
     case Kind::Record: {
       const auto& plan = *std::get<std::shared_ptr<const ContentPlan::RecordPlan>>(value);
-      *static_cast<Held<Kept>*>(field) = ContentPlan::MakeRecord(plan);
-      return;
+      return fields::SetRecord(field, ContentPlan::MakeRecord(plan).Get());
     }
     case Kind::List: {
       const auto& items = std::get<std::shared_ptr<const ContentPlan::Values>>(value)->items;
