@@ -256,6 +256,16 @@ TEST_F(BoardTest, AnEmptyDeckClosesTheLanes) {
   EXPECT_EQ(Board().lanes[0]->blockedSlotsOffset, 3);
 }
 
+// The last card was a slime, and the Pike has made two of it since the draw found nothing.
+TEST_F(BoardTest, LanesStayOpenForWhatIsStillToCome) {
+  LayOut(*this, "m3 | | |");
+  AddSticker(Top(0), StickerName::slime);
+  Give({ItemName::Pike});
+  Deal(0);
+  EXPECT_EQ(Board().deck.Count(), 2);
+  for (const Ref<LaneController>& lane : Board().lanes) EXPECT_EQ(lane->blockedSlotsOffset, 0);
+}
+
 TEST_F(BoardTest, ANearlyEmptyDeckIsFilledUpWithCrates) {
   LayOut(*this, "c2 | c2 | c2 | c2");
   Deal(2);
@@ -327,28 +337,71 @@ TEST_F(BoardTest, ThePlayerIsNeverLeftWithoutACard) {
   EXPECT_FALSE(Board().IsBoardEmpty());
 }
 
+// ---------------------------------------------------------------- a won deck
+
+Held<ActiveSaveGame> SavedRun() {
+  return PersistentDataManager::Instance->GetSaveGameForMode(CurrentGame().gameMode);
+}
+
+// With its last card the deck is won, and what the backpack holds is sold, or strikes.
+TEST_F(BoardTest, TheBackpackEndsWithItsDeck) {
+  const struct {
+    const char* board;
+    int gold, health;
+  } rows[] = {{"s3 | | | / - - p5", 3 + 5, 10},
+              {"s3 | | | / - - p5+", 3, 10},
+              {"s3 | | | / - - c5", 3, 10},
+              {"s3 | | | / - - m4", 3, 6},
+              {"s3 | | | / - - m9 / 5", 3, 0}};
+  for (const auto& row : rows) {
+    SCOPED_TRACE(row.board);
+    Begin({.mode = GameMode::Mode::advanced});
+    LayOut(*this, row.board);
+    Board().deck.Clear();
+    Sell(Top(0));
+    Wait(row.health > 0 ? 1.5f : 3.5f);  // the next deck comes soon
+    EXPECT_EQ(Errors(), "");
+    EXPECT_EQ(Game().gold, row.gold);
+    EXPECT_EQ(Hero()->health, row.health);
+    EXPECT_EQ(Game().isWin, row.health > 0);
+    EXPECT_EQ(bool(SavedRun()), row.health > 0);  // a lost run never comes back
+  }
+}
+
 // ---------------------------------------------------------------- a saved run from outside
 
 TEST_F(BoardTest, ADamagedRunIsSetAside) {
-  const auto kept = [] {
-    return PersistentDataManager::Instance->GetSaveGameForMode(CurrentGame().gameMode);
+  ASSERT_TRUE(SavedRun());
+  EXPECT_EQ(ProblemOfSavedRun(*SavedRun()), "");
+  const struct {
+    const char* what;
+    void (*damage)(GameSaveData& run);
+    bool isHarmless = false;
+  } rows[] = {
+      {"endless luck", [](auto& run) { run.seededRandom = R"({"Seed":1,"Count":2000000000})"; }},
+      {"no luck", [](auto& run) { run.seededRandom = ""; }},
+      {"a lane too far", [](auto& run) { run.laneData[0]->laneIndex = 9; }},
+      {"a lane twice", [](auto& run) { run.laneData[0]->laneIndex = run.laneData[1]->laneIndex; }},
+      {"nothing in a lane", [](auto& run) { run.laneData[0]->cardSaveDataList.Add(nullptr); }},
+      {"more cards than places", [](auto& run) { run.laneData[3]->laneBlockOffset = 2; }},
+      {"a place too high", [](auto& run) { run.laneData[0]->cardSaveDataList[0]->indexInLane = 99; }, true},
+      {"no hero", [](auto& run) { run.playerCardData = nullptr; }},
+      {"a dead hero", [](auto& run) { run.playerCardData->health = 0; }},
+      {"no card actions", [](auto& run) { run.maxCardActions = 0; }},
+      {"nothing in the deck", [](auto& run) { run.deck.Add(nullptr); }},
+      {"thousands of cards",
+       [](auto& run) {
+         while (run.deck.Count() < 5000) run.deck.Add(run.deck.First());
+       }},
+      {"thousands of spells", [](auto& run) { run.discoveredSpells.Resize(5000); }},
+      {"a boundless card", [](auto& run) { run.deck.First()->value = 2'000'000'000; }},
+      {"boundless gold", [](auto& run) { run.gold = INT32_MIN; }},
   };
-  ASSERT_TRUE(kept());
-  EXPECT_EQ(ProblemOfSavedRun(*kept()), "");
-  const auto problemWith = [&](const std::function<void(GameSaveData&)>& damage) {
-    const Held<ActiveSaveGame> run = Clone(kept());
-    damage(*run->gameState->gameSaveData);
-    return ProblemOfSavedRun(*run);
-  };
-  EXPECT_NE(problemWith([](GameSaveData& run) { run.seededRandom = R"({"Seed":1,"Count":2000000000})"; }),
-            "");
-  EXPECT_NE(problemWith([](GameSaveData& run) { run.seededRandom = ""; }), "");
-  EXPECT_NE(problemWith([](GameSaveData& run) { run.laneData[0]->laneIndex = 9; }), "");
-  EXPECT_NE(problemWith([](GameSaveData& run) { run.laneData[0]->cardSaveDataList.Add(nullptr); }), "");
-  EXPECT_NE(problemWith([](GameSaveData& run) { run.playerCardData = nullptr; }), "");
-  EXPECT_NE(problemWith([](GameSaveData& run) { run.deck.Add(nullptr); }), "");
-  EXPECT_EQ(problemWith([](GameSaveData& run) { run.laneData[0]->cardSaveDataList[0]->indexInLane = 99; }),
-            "");
+  for (const auto& row : rows) {
+    const Held<ActiveSaveGame> run = Clone(SavedRun());
+    row.damage(*run->gameState->gameSaveData);
+    EXPECT_EQ(ProblemOfSavedRun(*run).empty(), row.isHarmless) << row.what;
+  }
 }
 
 }  // namespace

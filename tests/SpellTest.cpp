@@ -376,4 +376,67 @@ TEST_F(SpellTest, ALaneEmptiedByTheVariantHarmsNobody) {
   }
 }
 
+// ---------------------------------------------------------------- what happens in the meantime
+
+// Whatever a spell uncovers may strike back at cards that wait for their turn, or at the spell itself.
+TEST_F(SpellTest, WhatDiesMeanwhileIsGone) {
+  for (const SpellName spell : {Overflow, Split}) {
+    for (int attempt = 0; attempt < 12; ++attempt) {  // the bolt chooses its victim
+      LayOut(*this, spell == Overflow ? "m2? m1 | c1 | m2 c1 |" : "m3 | | c9 | m9?");
+      GiveItem(ItemName::Crossbow);
+      GiveItem(ItemName::Daggers);
+      Board().revealedMonsterCards = 2;
+      Cast(spell, spell == Overflow ? 1 : 0);
+      EXPECT_EQ(Errors(), "");
+      for (const Ref<Card>& card : Spells().GetAllLaneCards()) EXPECT_TRUE(IsInPlay(card)) << NameOf(spell);
+      if (IsOver()) Begin();
+    }
+  }
+  LayOut(*this, "m9 | c9 | |");
+  AddSticker(Top(0), StickerName::EquipDestroyInSlotBelow);
+  GiveItem(ItemName::Tome);
+  Cast(Peek, onHero);
+  EXPECT_EQ(Errors(), "");
+  EXPECT_FALSE(In(SlotType::leftHand));
+}
+
+// The coin out of a crate may be worth as much as the crate was.
+TEST_F(SpellTest, LashGoesOnAfterACrate) {
+  for (int attempt = 0; attempt < 20; ++attempt) {
+    LayOut(*this, "o3 | m3 | c9 |");
+    Cast(Lash, onHero);
+    EXPECT_TRUE(Spells().GetAllLaneCards().All([](const Ref<Card>& card) { return !card->isAttackable; }));
+  }
+}
+
+TEST_F(SpellTest, AMarkedCardThatIsTransformedWakesTheDeathmark) {
+  LayOut(*this, "m9 | c9 | | / - s1 -");
+  GiveItem(ItemName::Deathmark);
+  Move(In(SlotType::rightHand), 0);
+  EXPECT_TRUE(Top(0)->hasMarkOfDeath && !CanUseItem(ItemName::Deathmark));
+  Cast(Bloodgold, 0);
+  EXPECT_TRUE(!Top(0)->hasMarkOfDeath && CanUseItem(ItemName::Deathmark));
+}
+
+TEST_F(SpellTest, TheSavedRunKnowsTheLastCast) {
+  LayOut(*this, "m4 | c9 | |");
+  Cast(Leech, 0);
+  Resume();
+  EXPECT_EQ(Game().spellsCasted, 1);
+  EXPECT_TRUE(Game().hasUsedSpellCard);
+}
+
+// The monster's rage kills the hero while the spell still strikes: it ends with its own game.
+TEST_F(SpellTest, NoSpellReachesTheNextGame) {
+  LayOut(*this, "m60 | | | / - - - / 1");
+  AddSticker(Top(0), StickerName::rage);
+  Top(0)->FirstSticker(StickerName::rage)->requiredAmount = 5;
+  Cast(Barrage, onHero);
+  EXPECT_TRUE(Game().heroIsDead);
+  ASSERT_TRUE(WaitForNextDeck());
+  const std::string before = SmallBoard();
+  Wait(60);
+  EXPECT_EQ(SmallBoard(), before);
+}
+
 }  // namespace

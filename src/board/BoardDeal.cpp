@@ -85,6 +85,7 @@ void BoardController::Draw() {
 
 Co BoardController::CoDealLaneCards() {
   co_await CoCheckForHiddenCard();
+  co_await Items().CoWaitForStrikes();  // what they kill may leave cards for the deck
   Draw();
 
   List<LaneCardDealData> deals;
@@ -109,8 +110,9 @@ Co BoardController::CoDealLaneCards() {
   } else {
     // The deck is used up: the lanes push their cards out towards the hero and close, slot by slot.
     for (const Ref<LaneController>& lane : lanes) {
+      if (!deck.IsEmpty()) break;  // a slime has died since the draw
       co_await lane->CoDealCardToLane({}, false);
-      if (lane->blockedSlotsOffset <= 2) ++lane->blockedSlotsOffset;
+      if (deck.IsEmpty() && lane->blockedSlotsOffset <= 2) ++lane->blockedSlotsOffset;
     }
   }
   UpdateLaneBlockOffsets();
@@ -185,7 +187,7 @@ Co BoardController::CoSettle(Ref<Card> card, Ref<LaneController> lane) {
 void BoardController::UpdateLaneBlockOffsets() {
   lowestCommonBlockOffsetForLanesWithCards = 3;
   for (const Ref<LaneController>& lane : lanes)
-    if (!lane->currentLaneCards.IsEmpty())
+    if (!lane->currentLaneCards.IsEmpty() || !deck.IsEmpty())  // cards are still to come
       lowestCommonBlockOffsetForLanesWithCards =
           std::min(lowestCommonBlockOffsetForLanesWithCards, lane->blockedSlotsOffset);
   for (const Ref<LaneController>& lane : lanes)

@@ -49,6 +49,12 @@ Status Equipped(const Ref<Card>& card, Type plain, bool isDrinkable) {
   return Done(card, plain, false);
 }
 
+// A cast belongs to the spells: it goes on without the move that began it.
+Co CoCast(Co cast) {
+  Spells().cast = Start(GameController::Instance->cardAbilityController, std::move(cast));
+  co_await Spells().cast;
+}
+
 bool IsBlockingClass(const Ref<Card>& card) {
   return card->isMonsterCard() || card->cardClass == CardClass::shield;
 }
@@ -184,8 +190,7 @@ Co BoardController::CoMoveCardFromPlayerSlotToPlayerSlot(ReturnCardActionStatus 
       co_return;
     }
     if (card->cardClass == CardClass::spell) {
-      co_await Start(GameController::Instance->cardAbilityController,
-                     Spells().CoMoveSpellFromCardSlotToCardSlot(callback, card, slot, isDeathWarningCheck));
+      co_await CoCast(Spells().CoMoveSpellFromCardSlotToCardSlot(callback, card, slot, isDeathWarningCheck));
       co_return;
     }
     isHammered = isIntoBackpack && card->IsItemCard() && held->IsItemCard() &&
@@ -225,8 +230,7 @@ Co BoardController::CoMoveCardFromPlayerSlotToLane(ReturnCardActionStatus callba
     co_return;
   }
   if (card->cardClass == CardClass::spell) {
-    co_await Start(GameController::Instance->cardAbilityController,
-                   Spells().CoMoveSpellFromCardSlotToLane(callback, card, target, isDeathWarningCheck));
+    co_await CoCast(Spells().CoMoveSpellFromCardSlotToLane(callback, card, target, isDeathWarningCheck));
     co_return;
   }
   const Status status = Done(card, Type::CardAttacksCard, true, top);
@@ -324,8 +328,8 @@ Co BoardController::CoSellBackpackCard(std::function<void(bool)> needToCheckForP
   if (isMonster) {
     co_await CoMonsterAutoAttack(card);
   } else if (card && card->IsItemCard() && card->cardClass != CardClass::coin) {
-    card->cardUI->ToggleConsumed(true);
     const int gold = card->HasSticker(StickerName::CardCanNotBeSold) ? 0 : card->value;
+    card->cardUI->ToggleConsumed(true);  // nothing is left of its value
     co_await Game().CoCoinCollectAnimation(card, gold, true);
   }
   needToCheckForPlayerDead(isMonster);

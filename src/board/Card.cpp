@@ -56,6 +56,7 @@ void Card::OnDisabled() { BoardController::OnCardActionPerformed.Leave(this); }
 
 void Card::Setup(Held<CardData> data, bool isRestore) {
   object->SetLocalScale(1);
+  LoseMarkOfDeath();  // it becomes another card
   cardData = std::move(data);
   cardClass = cardData->cardClass;
   cardType = cardData->cardType;
@@ -65,8 +66,8 @@ void Card::Setup(Held<CardData> data, bool isRestore) {
   if (!isRestore && cardClass != CardClass::hero) maxHealth = cardData->maxHealth = value;
 
   // `isHidden` stays: whoever deals or restores the card turns it.
-  isLeaving = isDamaged = hasBeenUsed = hasMarkOfDeath = isDraggable = isConsumed = hasBeenRevealed = isDead =
-      hasAnvil = false;
+  isLeaving = isDamaged = hasBeenUsed = isDraggable = isConsumed = hasBeenRevealed = isDead = hasAnvil =
+      false;
   cardActionAmountCounter = 0;
   isAttackable = cardClass == CardClass::monster || cardClass == CardClass::obstacle;
   if (cardClass == CardClass::spell && IsInScene("GameScene"))
@@ -210,7 +211,6 @@ void Card::OnCardActionPerformedHandler() {
 
 Co Card::CoOpenCrate(int) {  // the coin's value does not depend on the crate's
   Game().CreateUIParticle("UIObstacleOpenParticle", object->Position());
-  LoseMarkOfDeath();
   const int roll = Chance::Range(1, 101);
   const Held<CardData> coin = New<CardData>(CardClass::coin, Chance::Range(2, 8));
   if (roll <= 25) {

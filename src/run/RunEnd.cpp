@@ -17,6 +17,7 @@
 #include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/UIController.h"
 #include "shop/AdsMediationManager.h"
+#include "spells/CardAbilityController.h"
 #include "tavern/DadorBeerAnimationController.h"
 #include "tavern/DadorCollectAnimationController.h"
 #include "tavern/DealerAnimationController.h"
@@ -88,6 +89,9 @@ Co GameController::CoGameOver(bool won) {
   isWin = won;
   const bool isLastDeck = board.currentDeckIndex >= LastDeckIndex();
   if (!IsTutorial() && (!won || isLastDeck)) player.DeleteGameSaveForMode(CurrentGame().gameMode);
+  // A spell or a strike that is under way comes to its end: nothing of it may reach the next game.
+  co_await Spells().cast;
+  co_await Items().CoWaitForStrikes();
   dadorBeerAnimationController->PlayAnimation(DadorBeerAnimationController::AnimationType::clear);
   board.discoveredSpells.Clear();
 
@@ -101,7 +105,10 @@ Co GameController::CoGameOver(bool won) {
     }
     bool mayHaveDied = false;
     co_await board.CoSellBackpackCard([&mayHaveDied](bool isChecked) { mayHaveDied = isChecked; });
-    if (mayHaveDied && board.heroCard->health < 1) won = false;
+    if (mayHaveDied && board.heroCard->health < 1) {
+      isWin = won = false;
+      player.DeleteGameSaveForMode(CurrentGame().gameMode);
+    }
   } else {
     co_await CoOfferToSaveChest();
   }

@@ -21,6 +21,8 @@ class CardAbilityController : public Component {
     int damage = 0;
   };
 
+  Routine cast;  // the last one; while it runs the deck isn't over
+
   // ---- SpellQueries.cpp: the board as spells see it. Lanes in board order, each from its back to its top
   List<Ref<LaneController>> GetAdjacentLanes(Ref<LaneController> targetLane) const;  // the next one first
   List<Ref<Card>> GetAllPlayerSlotCards() const;  // left hand, right hand, backpack; never the hero

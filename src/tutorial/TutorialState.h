@@ -31,7 +31,5 @@ class TutorialState : public Kept {
   virtual Co CoAfterPush(bool wasMonster);                   // a deal has pushed a card out of its lane
   virtual bool GivesPlayBack() const { return false; }       // after a move, in place of the board
   virtual std::optional<Co> OwnBoardUpdate() { return {}; }  // in place of what follows a move
-  virtual std::optional<Co> OwnEnding(bool) {
-    return {};
-  }  // won or not; in place of results and the next deck
+  virtual std::optional<Co> OwnEnding(bool) { return {}; }   // of a won deck or a lost one: no results follow
 };
