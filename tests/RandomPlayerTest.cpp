@@ -4,6 +4,7 @@
 #include <map>
 #include <sstream>
 
+#include "platform/base/DateTime.h"
 #include "platform/base/Enum.h"
 #include "platform/base/Json.h"
 #include "playerdata/PersistentDataManager.h"
@@ -25,8 +26,11 @@ struct RandomPlayerTest : testing::Test {
            " " + std::to_string(seed);
   }
 
+  // Each with a player, a clock and chance of its own, on a day of its own: it can always be played again
+  // alone.
   void Play(const RunStart& start, int seed) {
-    // Wins would raise it from run to run: so every level comes up, and a run can be played again.
+    DateTime::SetTestTime(DateTime::Of(2027, 1, 1).AddSeconds(seed * 86400LL));
+    RunFixture run(seed);
     PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(start.hero)->current =
         1 + seed % 10;
     run.Begin(start, seed);
@@ -55,7 +59,8 @@ struct RandomPlayerTest : testing::Test {
     return a.substr(from, 400) + "\nbecame\n" + b.substr(from, 400);
   }
 
-  RunFixture run;
+  ~RandomPlayerTest() override { DateTime::EndTestTime(); }
+
   std::map<End, int> ends;
   int moves = 0;
 };
@@ -110,6 +115,7 @@ TEST_F(RandomPlayerTest, ARunThatIsLeftGoesOnAsItWas) {
     RunStart start;
     start.mode = modes[seed % modes.Count()];
     start.hero = HeroName(seed % 6);
+    RunFixture run(seed);
     run.Begin(start, seed);
     RandomPlayer player(run, seed);
     player.TakeAnything();

@@ -114,6 +114,7 @@ void Card::SetCardValue(int newValue) {
     cardData->cardAbility->cardAbilityAmount = newValue;
     return;
   }
+  if (!CardHasValue()) return;  // a number would mean nothing on it
   if (newValue > value) Game().cardValuesIncreased += newValue - value;
   value = newValue;
   if (isMonsterCard() && !isBoss() && value >= 15) Achieve(Achievement::achievement12);

@@ -172,7 +172,7 @@ bool CardAbilityController::CheckIfSpellCanBeUsedOnSlot(Ref<Card> spellCard, Ref
   const SpellName spell = SpellOf(spellCard);
   const bool isHero = targetSlot->playerCardSlotType == SlotType::hero;
   if (spell == Morph || spell == Alchemy) return !isHero && targetSlot->currentCard;
-  if (spell == Devour || !IsKnown(spell)) LogError(NameOf(spell) + " NOT IMPLEMENTED");
+  if (!IsKnown(spell)) LogError(NameOf(spell) + " NOT IMPLEMENTED");
   if (!isHero || !IsCastOnHero(spell)) return false;
   if (spell == Siphon) status.healAmount = GetSiphoneHealthAmount(spellCard);
   return true;

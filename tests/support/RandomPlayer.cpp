@@ -8,10 +8,14 @@
 #include "board/GameDataManager.h"
 #include "board/LaneController.h"
 #include "board/ListExtensions.h"
+#include "cards/CardUI.h"
 #include "items/InventoryController.h"
 #include "platform/base/Json.h"
 #include "platform/device/Loop.h"
+#include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
+#include "platform/text/Text.h"
+#include "playerdata/Unlocks.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "spells/StickerController.h"
@@ -22,7 +26,8 @@ std::string RandomPlayer::Name(const Ref<Card>& card) {
   if (!card) return "-";
   std::string name = NameOf(card->cardClass) + std::to_string(card->value);
   if (card->cardClass == CardClass::spell && card->cardData->cardAbility)
-    name += "(" + NameOf(card->cardData->cardAbility->cardName) + ")";
+    name += "(" + NameOf(card->cardUI->currentCardVariant) + " " +
+            NameOf(card->cardData->cardAbility->cardName) + ")";
   if (card->isBoss()) name += "(" + NameOf(card->cardData->cardBossType) + ")";
   for (const Held<StickerData>& sticker : card->cardData->stickerData)
     name += "+" + NameOf(sticker->stickerName);
@@ -64,6 +69,13 @@ void RandomPlayer::TakeAnything() {
     log += NameOf(item) + " ";
   }
   const auto& spells = GameDataManager::Instance->cardAbilityDataBase;
+  auto& variants = PlayerUnlocks().unlockedSpellCardVariantData;
+  variants.Clear();
+  for (const Held<CardAbility>& spell : spells) {  // each shows one of its variants from now on
+    variants.Add(New<UnlockedSpellCardVariantData>());
+    variants.Last()->CardName = spell->cardName;
+    variants.Last()->currentActiveVariant = CardUI::CardVariant(random.Next(6));
+  }
   for (int i = 0; i < 6; ++i) {
     const Held<CardAbility> spell = spells[random.Next(spells.Count())];
     Board().InsertIntoDeck(New<CardData>(CardClass::spell, Clone(spell)));
@@ -164,6 +176,24 @@ bool RandomPlayer::PlayMove() {
 
 // ---------------------------------------------------------------- what always holds
 
+// What is wrong with what the player sees of a card; "" when nothing is.
+static std::string FlawOfFace(const Card& card) {
+  const CardUI& face = *card.cardUI;
+  const auto isOn = [](const Ref<Image>& image) { return image->object->IsSwitchedOn(); };
+  if (isOn(face.cardBack) != card.isHidden || isOn(face.cardBg) == card.isHidden)
+    return "shows the wrong side";
+  if (card.isHidden) return "";
+  for (const Ref<Image>& image : {face.cardBg, face.cardImage})
+    if (image->Alpha() < 1 || (image->GetMaterial() && image->GetMaterial()->GetFloat("_Fade") < 1))
+      return "is half gone";
+  const bool isSecret = card.cardClass == CardClass::hero || card.HasSticker(StickerName::mimic);
+  const bool hasNumber = card.isConsumed || (card.CardHasValue() && card.GetCardValue() > 0);
+  const std::string number = hasNumber ? std::to_string(card.GetCardValue()) : "";
+  if (!isSecret && face.valueText->GetText() != number)
+    return "shows '" + face.valueText->GetText() + "' in place of '" + number + "'";
+  return face.iconText->GetText().empty() ? "has no sign" : "";
+}
+
 static bool IsFlat(const SceneObject& object) {
   const Vector3 angles = object.LocalAngles();
   return std::abs(std::remainder(angles.x, 360.0f)) + std::abs(std::remainder(angles.y, 360.0f)) < 1;
@@ -184,6 +214,7 @@ void RandomPlayer::Check() {
     const bool isAtRest = !HasTweens(card->object);
     if (isAtRest && card->object->LocalPosition().Length() > 1) fail(name + " lies beside its place");
     if (!IsFlat(*card->object)) fail(name + " stands edge-on");
+    if (const std::string flaw = FlawOfFace(*card); !flaw.empty()) fail(name + " " + flaw);
     for (const Ref<StickerController>& sticker : card->stickers)
       if (!IsFlat(*sticker->object)) fail(name + " has a sticker that stands edge-on");
   };
@@ -238,10 +269,9 @@ RandomPlayer::End RandomPlayer::PlayRun(int mostDecks) {
     if (!problem.empty()) return End::Broken;
     const bool isWon = Game().isWin;
     const int deck = Board().currentDeckIndex;
-    if (!run.WaitForNextDeck()) {
-      problem += "nothing came after the end of a deck\n";
-      return End::Broken;
-    }
+    if (!run.WaitForNextDeck()) problem += "nothing came after the end of a deck\n";
+    problem += run.Errors();
+    if (!problem.empty()) return End::Broken;
     if (Board().currentDeckIndex <= deck) return isWon ? End::Won : End::Lost;
     if (decks == mostDecks) return End::Won;
   }

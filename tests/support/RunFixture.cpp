@@ -6,11 +6,13 @@
 #include "board/Card.h"
 #include "board/GameDataManager.h"
 #include "board/LaneController.h"
+#include "board/ListExtensions.h"
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/base/Preferences.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Screen.h"
 #include "platform/scenes/Pool.h"
@@ -31,15 +33,23 @@ bool PlayUntil(const Condition& condition, float seconds) {
   return condition();
 }
 
+// All chance that no run keeps for itself.
+void SeedChance(int seed) {
+  Chance::SetSeed(uint64_t(seed));
+  ExtensionMethods::rng() = SubtractiveGenerator(seed);
+}
+
 }  // namespace
 
-RunFixture::RunFixture() {
+RunFixture::RunFixture(int seed) {
   Loop::StartWithoutScreen();
+  SeedChance(seed);
   LogOutput::SetEnabled(false);
   LogOutput::SetListener([this](const std::string& line, bool isError) {
     if (isError) errors += line + "\n";
   });
   Files::Delete("BrindlemoorSave13");
+  Preferences::Game().DeleteAll();
   Create("Managers");
   PlayUntil([] { return GameDataManager::Instance && GameDataManager::Instance->isInit; }, 10);
 }
@@ -55,7 +65,7 @@ void RunFixture::Begin(const RunStart& run, int seed) {
   errors.clear();
   RunStart::wanted = run;
   RunStart::wanted.seed = seed;
-  Chance::SetSeed(uint64_t(seed));
+  SeedChance(seed);
   PersistentDataManager::Instance->generalSaveData->activeSaveGames.Clear();
   LoadRun();
 }

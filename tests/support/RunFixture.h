@@ -21,7 +21,7 @@ class InventoryItem;
 //   }
 class RunFixture {
  public:
-  RunFixture();  // a new player, and every table of the game
+  explicit RunFixture(int seed = 1);  // a new player, clock and chance, and every table of the game
   ~RunFixture();
   RunFixture(const RunFixture&) = delete;
   RunFixture& operator=(const RunFixture&) = delete;

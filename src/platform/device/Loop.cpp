@@ -145,6 +145,7 @@ int Loop::Run(const Options& options) {
 
 void Loop::StartWithoutScreen() {
   if (isRunning) End();
+  Clock::now = Clock::frameMicros = Clock::frame = 0;
   isRunning = true;
   isDrawing = false;
 }

@@ -22,7 +22,7 @@ class Loop {
   static int Run(const Options& options);  // the process's exit status
 
   // ---- for tests and benchmarks
-  static void StartWithoutScreen();
+  static void StartWithoutScreen();            // the clock begins anew
   static void StartOffScreen(Vector2 pixels);  // drawn, but not shown; `Window::Close` after `End`
   static void Tick(float seconds);             // one frame that counts that long, as it is: no cap
   static void Play(float seconds, float frame = 1 / 60.0f);  // many frames
