@@ -6,6 +6,7 @@
 #include <cairo.h>
 #include <librsvg/rsvg.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cmath>
 #include <cstring>
@@ -48,6 +49,31 @@ Surface Draw(const Recipe& recipe) {
   return surface;
 }
 
+// Transparent edges take room and time and show nothing. One pixel of them stays, so that the rest ends softly.
+void CutEmptyEdges(PicturePack::Baked& baked) {
+  Picture& picture = baked.picture;
+  const int width = picture.width, height = picture.height;
+  int left = width, right = -1, top = height, bottom = -1;
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) {
+      if (baked.pixels[(size_t(y) * size_t(width) + size_t(x)) * 4 + 3] == 0) continue;
+      left = std::min(left, x), right = std::max(right, x);
+      top = std::min(top, y), bottom = std::max(bottom, y);
+    }
+  if (right < 0) return;
+  left = std::max(left - 1, 0), right = std::min(right + 1, width - 1);
+  top = std::max(top - 1, 0), bottom = std::min(bottom + 1, height - 1);
+  picture.emptyLeft = left, picture.emptyRight = width - 1 - right;
+  picture.emptyTop = top, picture.emptyBottom = height - 1 - bottom;
+  picture.width = right - left + 1, picture.height = bottom - top + 1;
+  std::vector<uint8_t> kept;
+  for (int y = top; y <= bottom; ++y) {
+    const auto row = baked.pixels.begin() + (ptrdiff_t(y) * width + left) * 4;
+    kept.insert(kept.end(), row, row + ptrdiff_t(picture.width) * 4);
+  }
+  baked.pixels = std::move(kept);
+}
+
 PicturePack::Baked Bake(const Recipe& recipe) {
   const Surface surface = Draw(recipe);
   PicturePack::Baked baked;
@@ -68,6 +94,8 @@ PicturePack::Baked Bake(const Recipe& recipe) {
       for (const int shift : {16, 8, 0, 24}) baked.pixels.push_back(uint8_t(pixel >> shift));
     }
   }
+  if (!std::any_of(recipe.border, recipe.border + 4, [](float border) { return border > 0; }))
+    CutEmptyEdges(baked);
   return baked;
 }
 

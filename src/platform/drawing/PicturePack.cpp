@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr char mark[8] = {'B', 'M', 'P', 'I', 'C', 'T', '0', '2'};
+constexpr char mark[8] = {'B', 'M', 'P', 'I', 'C', 'T', '0', '3'};
 
 void Put(std::string& to, const void* value, size_t size) {
   to.append(static_cast<const char*>(value), size);
@@ -46,6 +46,7 @@ struct Reader {
 template <class Visit>
 void VisitNumbers(Picture& p, Visit visit) {
   visit(p.width), visit(p.height), visit(p.unitsPerPixel);
+  visit(p.emptyLeft), visit(p.emptyBottom), visit(p.emptyRight), visit(p.emptyTop);
   visit(p.left), visit(p.bottom), visit(p.right), visit(p.top);
   visit(p.offset), visit(p.packedSize);
 }

@@ -368,9 +368,36 @@ void Renderer::DrawQuad(const Vector3 (&corners)[4], Sprite sprite, const Color&
   Draw(corners, sprite, color, material, part, {-width / 2, -height / 2, width, height});
 }
 
-void Renderer::Draw(const Vector3 (&corners)[4], Sprite sprite, const Color& color, const Material* material,
-                    const Rect& part, const Rect& pattern) {
-  if (color.a * state.alpha <= 0 || (material && material->fade <= 0) || IsOutside(corners)) return;
+// What part of a rectangle lies where a part of a larger one does.
+static Rect Within(const Rect& all, const Rect& part) {
+  return {all.x + part.x * all.width, all.y + part.y * all.height, part.width * all.width,
+          part.height * all.height};
+}
+
+// Leaves out what lies in the picture's empty edges; false when nothing remains.
+static bool CutToPixels(const Picture& picture, Vector3 (&corners)[4], Rect& part, Rect& pattern) {
+  const auto width = float(picture.emptyLeft + picture.width + picture.emptyRight),
+             height = float(picture.emptyBottom + picture.height + picture.emptyTop);
+  const Rect kept{float(picture.emptyLeft) / width, float(picture.emptyBottom) / height,
+                  float(picture.width) / width, float(picture.height) / height};
+  const Rect shown = part.Common(kept);
+  if (shown.width <= 0 || shown.height <= 0) return false;
+  const Rect left{(shown.x - part.x) / part.width, (shown.y - part.y) / part.height, shown.width / part.width,
+                  shown.height / part.height};
+  const Vector3 corner = corners[0], up = corners[1] - corner, across = corners[3] - corner;
+  corners[0] = corner + across * left.x + up * left.y;
+  corners[1] = corners[0] + up * left.height;
+  corners[2] = corners[1] + across * left.width;
+  corners[3] = corners[0] + across * left.width;
+  part = {(shown.x - kept.x) / kept.width, (shown.y - kept.y) / kept.height, shown.width / kept.width,
+          shown.height / kept.height};
+  pattern = Within(pattern, left);
+  return true;
+}
+
+void Renderer::Draw(const Vector3 (&whole)[4], Sprite sprite, const Color& color, const Material* material,
+                    const Rect& wholePart, const Rect& wholePattern) {
+  if (color.a * state.alpha <= 0 || (material && material->fade <= 0) || IsOutside(whole)) return;
   Style style{Pack(color, state.alpha)};
   if (material) {
     if (material->mainTex) sprite = material->mainTex;
@@ -380,6 +407,11 @@ void Renderer::Draw(const Vector3 (&corners)[4], Sprite sprite, const Color& col
     style.values[0] = Value(material->rotation.x), style.values[1] = Value(material->rotation.y);
     style.values[2] = Value(Clamp01(material->fade));
   }
+  Vector3 corners[4] = {whole[0], whole[1], whole[2], whole[3]};
+  Rect part = wholePart, pattern = wholePattern;
+  const Picture* const its = sprite.picture;
+  const bool hasEmptyEdge = its && (its->emptyLeft | its->emptyBottom | its->emptyRight | its->emptyTop);
+  if (hasEmptyEdge && !CutToPixels(*its, corners, part, pattern)) return;
   constexpr float almost = 0.0001f;
   const bool outer[4] = {part.x < almost, part.y < almost, part.Right() > 1 - almost,
                          part.Top() > 1 - almost};

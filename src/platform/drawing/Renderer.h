@@ -51,6 +51,6 @@ class Renderer {
   const Costs& LastFrame() const;
 
  private:
-  void Draw(const Vector3 (&corners)[4], Sprite sprite, const Color& color, const Material* material,
-            const Rect& part, const Rect& pattern);
+  void Draw(const Vector3 (&whole)[4], Sprite sprite, const Color& color, const Material* material,
+            const Rect& wholePart, const Rect& wholePattern);
 };

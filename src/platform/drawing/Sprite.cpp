@@ -67,7 +67,9 @@ Sprite Sprite::Load(std::string_view path) {
 
 Vector2 Sprite::Size() const {
   if (!picture) return {};
-  return {float(picture->width) * picture->unitsPerPixel, float(picture->height) * picture->unitsPerPixel};
+  const int width = picture->emptyLeft + picture->width + picture->emptyRight,
+            height = picture->emptyBottom + picture->height + picture->emptyTop;
+  return {float(width) * picture->unitsPerPixel, float(height) * picture->unitsPerPixel};
 }
 
 Sprite::Borders Sprite::SlicedBorders() const {

@@ -6,6 +6,7 @@
 #include "platform/scenes/Content.h"
 
 DESCRIBE_RECORD(ClipKey)
+DESCRIBE_RECORD(ClipSwing)
 DESCRIBE_RECORD(ClipLayer)
 DESCRIBE_RECORD(ClipLabel)
 DESCRIBE_RECORD(ClipTimeline)
@@ -49,8 +50,19 @@ ClipLayer::Look ClipLayer::At(float frame) const {
   const float part = length > 0 ? Eased(b.ease, (frame - float(a.frame)) / length) : 0;
   const auto between = [&](float ClipKey::* value) { return Lerp(a.*value, b.*value, part); };
   const float scale = between(&ClipKey::scale);
-  return {{between(&ClipKey::x), between(&ClipKey::y)},
-          {scale * between(&ClipKey::wide), scale * between(&ClipKey::high)},
-          between(&ClipKey::angle),
-          Lerp(a.color, b.color, part).WithAlpha(between(&ClipKey::alpha))};
+  Look look{{between(&ClipKey::x), between(&ClipKey::y)},
+            {scale * between(&ClipKey::wide), scale * between(&ClipKey::high)},
+            between(&ClipKey::angle),
+            Lerp(a.color, b.color, part).WithAlpha(between(&ClipKey::alpha))};
+  for (const Held<ClipSwing>& one : swing) {
+    constexpr float gently = 15;  // frames
+    const float room = std::min(frame - float(one->from), float(one->until) - frame);
+    const float part = one->until > 0 ? Clamp01(room / gently) : 1;
+    const float way = part * std::sin((frame - 1 - float(one->after)) / float(one->every) * 6.2831853f);
+    look.place += Vector2{one->x, one->y} * way;
+    look.scale = {look.scale.x * (1 + one->wide * way), look.scale.y * (1 + one->high * way)};
+    look.angle += one->angle * way;
+    look.color.a = Clamp01(look.color.a + one->alpha * way);
+  }
+  return look;
 }

@@ -32,9 +32,24 @@ struct ClipKey : Record {
   FIELD(Ease, ease) = Ease::Linear;  // of the way to this key
 };
 
+// Goes on all the time, to and fro, on top of what the keys say: a breath, a tail, a pendulum.
+struct ClipSwing : Record {
+  RECORD(ClipSwing)
+  FIELD(int, every) = 60;  // frames for one swing; a loop is seamless when they divide its length
+  FIELD(int, after) = 0;   // frames later than others
+  FIELD(int, from) = 0;    // only between these frames, if given; it begins and ends gently
+  FIELD(int, until) = 0;
+  FIELD(float, x) = 0;     // to either side
+  FIELD(float, y) = 0;
+  FIELD(float, angle) = 0;
+  FIELD(float, wide) = 0;
+  FIELD(float, high) = 0;
+  FIELD(float, alpha) = 0;
+};
+
 struct ClipLayer : Record {
   RECORD(ClipLayer)
-  FIELD(std::string, name);
+  FIELD(std::string, name);  // of its object; of a puppet's part, or of several
   FIELD(Sprite, sprite);
   FIELD(std::string, clip);    // a child clip; it begins when its layer does
   FIELD(std::string, effect);  // particles
@@ -44,6 +59,7 @@ struct ClipLayer : Record {
   FIELD(Vector2, pivot){0.5f, 0.5f};
   FIELD(float, glow) = 0;  // 1: only adds light
   FIELD(List<Held<ClipKey>>, key);
+  FIELD(List<Held<ClipSwing>>, swing);
 
   struct Look {
     Vector2 place, scale;
@@ -64,6 +80,7 @@ struct ClipTimeline : Record {
   FIELD(int, frames) = 1;
   FIELD(bool, isLooping) = false;
   FIELD(bool, isCalm) = false;  // so slow that few pictures a second will do
+  FIELD(float, passing) = 0.2f;  // seconds in which a puppet comes over from the clip before
   FIELD(float, scale) = 1;  // of all layers: whoever shows the clip may make it larger or smaller
   FIELD(List<Held<ClipLabel>>, label);
   FIELD(List<Held<ClipLayer>>, layer);  // the first one lies at the bottom

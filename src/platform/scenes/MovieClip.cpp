@@ -1,6 +1,7 @@
 #include "platform/scenes/MovieClip.h"
 
 #include <algorithm>
+#include <sstream>
 
 #include "platform/base/Log.h"
 #include "platform/drawing/Canvas.h"
@@ -10,8 +11,9 @@
 #include "platform/scenes/ClipTimeline.h"
 #include "platform/scenes/Particles.h"
 #include "platform/scenes/Pool.h"
+#include "platform/scenes/Puppet.h"
 
-DESCRIBE(MovieClip, clip, isLooping, isGivenBack, isPlaying)
+DESCRIBE(MovieClip, clip, isLooping, puppet, isGivenBack, isPlaying)
 
 namespace {
 Clock::Micros BeginOf(int frame) { return (Clock::Micros(frame - 1) * 1000000 + 59) / 60; }
@@ -39,10 +41,16 @@ void MovieClip::OnCreated() {
 
 void MovieClip::AddLayers() {
   for (const Held<ClipLayer>& plan : timeline->layer) {
+    if (puppet && AddPuppetParts(*plan)) continue;
     Layer& layer = layers.emplace_back();
-    layer.object = object->FindChild(plan->name);
+    layer.plan = plan.Get();
+    if (!puppet) layer.object = object->FindChild(plan->name);
     if (!layer.object) {
-      layer.object = SceneObject::New(plan->name, object);
+      layer.object = SceneObject::New(plan->name, puppet ? puppet->object : object);
+      if (puppet) {
+        layer.isAddedToPuppet = true;
+        layer.object->SetAnchors(puppet->object->Pivot(), puppet->object->Pivot());
+      }
       layer.object->SetPivot(plan->pivot);
       if (plan->sprite) layer.object->SetSize(plan->size == Vector2() ? plan->sprite.Size() : plan->size);
     }
@@ -69,18 +77,53 @@ void MovieClip::AddLayers() {
       layer.child = child;
     }
   }
+  if (puppet) AddPartsAtRest();
+}
+
+// False when it names none of them: then it is a prop or an effect of this clip alone.
+bool MovieClip::AddPuppetParts(const ClipLayer& plan) {
+  bool isPart = false;
+  std::istringstream names(plan.name);
+  for (std::string name; names >> name;) {
+    const Ref<SceneObject> part = puppet->object->FindBelow(name);
+    if (!part) continue;
+    isPart = true;
+    Layer& layer = layers.emplace_back();
+    layer.plan = &plan;
+    layer.object = part;
+    layer.group = part->Get<CanvasGroup>();
+  }
+  return isPart;
+}
+
+void MovieClip::AddPartsAtRest() {
+  for (const Puppet::Part& part : puppet->Parts()) {
+    const auto moves = [&](const Layer& layer) { return layer.object == part.object; };
+    if (std::any_of(layers.begin(), layers.end(), moves)) continue;
+    Layer& layer = layers.emplace_back();
+    layer.plan = nullptr;
+    layer.object = part.object;
+    layer.isShownAtRest = part.isSwitchedOn;
+    layer.group = part.object->Get<CanvasGroup>();
+  }
 }
 
 // ---------------------------------------------------------------- time
 
 void MovieClip::OnEnabled() { seen = Clock::Now(); }
 
+void MovieClip::OnDisabled() {
+  for (const Layer& layer : layers)
+    if (layer.isAddedToPuppet && layer.object) layer.object->SetActive(false);
+}
+
 void MovieClip::OnTaken() {
   if (isGivenBack) GoToAndPlay(1);
 }
 
 void MovieClip::OnUpdate() {
-  if (timeline->isCalm && !Clock::IsTime(Clock::calm)) return;
+  const bool isPassing = puppet && Clock::Now() - takenOver < Clock::ToMicros(timeline->passing);
+  if (timeline->isCalm && !isPassing && !Clock::IsTime(Clock::calm)) return;
   const Clock::Micros passed = Clock::Now() - std::exchange(seen, Clock::Now());
   if (!isPlaying || passed == 0) return;
   time += passed;
@@ -106,6 +149,7 @@ void MovieClip::GoTo(int to) {
   frame = std::clamp(to, 1, TotalFrames());
   time = BeginOf(frame);
   seen = Clock::Now();
+  if (puppet) TakeOverPuppet();
   Begin(frame, frame);
   Show(float(frame));
 }
@@ -153,27 +197,48 @@ Ref<MovieClip> MovieClip::ChildClip(std::string_view name) {
 
 // ---------------------------------------------------------------- layers
 
+void MovieClip::TakeOverPuppet() {
+  takenOver = Clock::Now();
+  for (Layer& layer : layers) {
+    if (!layer.object) continue;
+    const Vector3 scale = layer.object->LocalScale();
+    layer.before = {layer.object->AnchoredPosition(), {scale.x, scale.y}, layer.object->LocalAngles().z};
+  }
+}
+
+MovieClip::Pose MovieClip::Passing(const Layer& layer, const Pose& to) const {
+  const float part = float(Clock::Now() - takenOver) * 1e-6f / std::max(timeline->passing, 0.001f);
+  if (part >= 1) return to;
+  const float eased = Eased(Ease::InOutSine, part);
+  return {Lerp(layer.before.place, to.place, eased), Lerp(layer.before.scale, to.scale, eased),
+          Lerp(layer.before.angle, to.angle, eased)};
+}
+
 void MovieClip::Begin(int first, int last) {
-  for (size_t i = 0; i < layers.size(); ++i) {
-    const ClipLayer& plan = *timeline->layer[int(i)];
-    const Layer& layer = layers[i];
-    if (plan.from < first || plan.from > last || !layer.object) continue;
+  for (const Layer& layer : layers) {
+    if (!layer.plan || layer.plan->from < first || layer.plan->from > last || !layer.object) continue;
     if (layer.child) layer.child->GoToAndPlay(1);
     if (layer.particles) layer.particles->Play();
   }
 }
 
 void MovieClip::Show(float exactFrame) {
-  for (size_t i = 0; i < layers.size(); ++i) {
-    const ClipLayer& plan = *timeline->layer[int(i)];
-    const Layer& layer = layers[i];
+  for (const Layer& layer : layers) {
     if (!layer.object) continue;
-    const bool isShown = frame >= plan.from && frame <= plan.until;
+    const ClipLayer* const plan = layer.plan;
+    const bool isShown = plan ? frame >= plan->from && frame <= plan->until : layer.isShownAtRest;
     layer.object->SetActive(isShown);
     if (!isShown || !App::IsDrawing()) continue;
-    const ClipLayer::Look look = plan.At(exactFrame);
-    Place(*layer.object, look.place * timeline->scale, look.angle, look.scale * timeline->scale);
-    if (layer.image) layer.image->SetColor(Glowing(look.color, plan.glow));
-    if (layer.group) layer.group->SetAlpha(look.color.a);
+    Pose pose;
+    if (plan) {
+      const ClipLayer::Look look = plan->At(exactFrame);
+      pose = {look.place * timeline->scale, look.scale * timeline->scale, look.angle};
+      if (layer.image) layer.image->SetColor(Glowing(look.color, plan->glow));
+      if (layer.group) layer.group->SetAlpha(look.color.a);
+    } else if (layer.group) {
+      layer.group->SetAlpha(1);
+    }
+    if (puppet) pose = Passing(layer, pose);
+    Place(*layer.object, pose.place, pose.angle, pose.scale);
   }
 }

@@ -10,6 +10,8 @@
 class CanvasGroup;
 class Image;
 class Particles;
+class Puppet;
+struct ClipLayer;
 struct ClipTimeline;  // an authored timeline of content/clips
 
 // A drawn animation: pictures on a timeline with named frames, 60 a second. It moves the objects below its
@@ -18,6 +20,7 @@ class MovieClip : public Component {
  public:
   std::string clip;          // its file in content/clips
   bool isLooping = false;    // otherwise it stops at its last frame
+  Ref<Puppet> puppet;        // whose parts it moves, in place of objects below its own
   bool isGivenBack = false;  // to its pool when it has ended; then it plays whenever it is taken
 
   void Play();  // on from where it is; a clip that has ended begins again
@@ -37,11 +40,20 @@ class MovieClip : public Component {
  protected:
   void OnCreated() override;
   void OnEnabled() override;
+  void OnDisabled() override;
   void OnTaken() override;
   void OnUpdate() override;
 
  private:
+  struct Pose {
+    Vector2 place, scale{1, 1};
+    float angle = 0;
+  };
   struct Layer {
+    const ClipLayer* plan;  // null: a puppet's part that rests
+    bool isShownAtRest = true;
+    bool isAddedToPuppet = false;  // and goes when this clip does
+    Pose before;  // of a puppet's part, when this clip took over
     Ref<SceneObject> object;
     Ref<Image> image;
     Ref<CanvasGroup> group;  // of a child clip
@@ -49,14 +61,19 @@ class MovieClip : public Component {
     Ref<Particles> particles;
   };
   void AddLayers();
+  bool AddPuppetParts(const ClipLayer& plan);
+  void AddPartsAtRest();
+  void TakeOverPuppet();
+  Pose Passing(const Layer& layer, const Pose& to) const;
   void GoTo(int frame);
   void Begin(int first, int last);  // child clips and particles whose layers begin in these frames
   void Show(float exactFrame);
 
   const ClipTimeline* timeline = nullptr;
-  std::vector<Layer> layers;  // in the timeline's order
+  std::vector<Layer> layers;  // in the timeline's order; a puppet's resting parts follow
   int frame = 1;
   Clock::Micros time = 0;  // since the beginning of frame 1
   Clock::Micros seen = 0;  // the clock's moment that `time` belongs to
+  Clock::Micros takenOver = 0;
   bool isPlaying = true;
 };

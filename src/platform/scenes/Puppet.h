@@ -1,0 +1,29 @@
+#pragma once
+#include <string>
+
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+// A figure of many parts that several clips move by turns: a clip with `puppet` set has its layers in here. A
+// part that such a clip doesn't name rests. From one clip to the next the figure passes smoothly, however it
+// stood.
+//
+// Its parts are the objects below it. They are pictures of one sheet that lie over each other, found by their
+// names in `pictures`; each turns about its pivot. What plays a clip of its own (a blink) goes on with it.
+class Puppet : public Component {
+ public:
+  std::string pictures;  // "Dealer/Skeleton"
+  struct Part {
+    Ref<SceneObject> object;
+    bool isSwitchedOn;  // at rest
+  };
+  const List<Part>& Parts() const { return parts; }
+  FIELDS(Puppet)
+
+ protected:
+  void OnCreated() override { AddParts(*object, true); }
+
+ private:
+  void AddParts(const SceneObject& above, bool areMoved);
+  List<Part> parts;
+};
