@@ -82,6 +82,10 @@ int main(int count, char** arguments) {
          RunStart::wanted.isHeroWanted = true;
          return ReadName(value, RunStart::wanted.hero);
        }},
+      {"--tavern", "NUMBER", "where it is played, 0 to 6",
+       [&](const std::string& value) {
+         return ReadNumber(value, RunStart::wanted.tavern, 6) ? "" : "'" + value + "' is none of 0 to 6";
+       }},
       {"--seed", "NUMBER", "the same cards for the same number",
        [&](const std::string& value) {
          RunStart::wanted.isAsked = true;

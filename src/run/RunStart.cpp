@@ -48,7 +48,7 @@ void RunStart::SetUp() const {
   game->dateTimeString = variant == GameMode::ModeVariant::daily ? WriteDailyDate(DateTime::Now()) : "";
   game->difficulty = difficulty;
   game->bossType = boss;
-  game->tavernIndex = player.GetTavernBGIndex();
+  game->tavernIndex = tavern >= 0 ? tavern : player.GetTavernBGIndex();
   player.gameState = game;
   if (seed != 0) ChestManager::Instance->rng = SeededRandom(seed);
 
