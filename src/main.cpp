@@ -86,6 +86,11 @@ int main(int count, char** arguments) {
        [&](const std::string& value) {
          return ReadNumber(value, RunStart::wanted.tavern, 6) ? "" : "'" + value + "' is none of 0 to 6";
        }},
+      {"--dealer", "NAME", "who deals: HoerniAnimationNew, Skeleton, Mogor, ...",
+       [&](const std::string& value) {
+         RunStart::wanted.dealer = value;
+         return Template::Exists("Dealer/" + value) ? "" : "there is no dealer '" + value + "'";
+       }},
       {"--seed", "NUMBER", "the same cards for the same number",
        [&](const std::string& value) {
          RunStart::wanted.isAsked = true;

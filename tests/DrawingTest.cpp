@@ -48,6 +48,9 @@ class DrawingTest : public testing::Test {
   static void SetUpTestSuite() {
     std::vector<PicturePack::Baked> pictures{Paint("Flag", {"rgbw", "wbgr"}), Paint("White", {"w"})};
     pictures[0].picture.left = pictures[0].picture.right = 1;
+    pictures.push_back(Paint("Cut", {"rg"}));  // of four by two, the upper half and both ends are empty
+    for (int Picture::* const edge : {&Picture::emptyLeft, &Picture::emptyRight, &Picture::emptyTop})
+      pictures.back().picture.*edge = 1;
     for (int i = 0; i < many; ++i)  // more than a few sheets can hold
       pictures.push_back(
           Paint("Large/" + std::to_string(i), {std::string(1, letters[size_t(1 + i % 7)])}, 1000));
@@ -163,6 +166,21 @@ TEST_F(DrawingTest, AnImageFillsItsRectangleInItsOwnWay) {
     EXPECT_EQ(Middle(), none + each.upper + each.lower + none);
     Destroy(image->object);
   }
+}
+
+TEST_F(DrawingTest, EmptyEdgesKeepTheirRoomWithoutBeingDrawn) {
+  const std::string none = "..........\n";
+  const auto image = Put("Cut", {400, 200});
+  EXPECT_EQ(image->GetSprite().Size(), (Vector2{200, 100}));
+  Draw();
+  EXPECT_EQ(Middle(), none + none + none + "...rrgg...\n...rrgg...\n" + none);
+  image->isFlippedX = true;
+  Draw();
+  EXPECT_EQ(Middle(), none + none + none + "...ggrr...\n...ggrr...\n" + none);
+  image->isFlippedX = false;
+  image->fill = Image::Fill::Tiled;
+  Draw();
+  EXPECT_EQ(Middle(), none + none + "..rg..rg..\n" + none + "..rg..rg..\n" + none);
 }
 
 TEST_F(DrawingTest, WhatStandsAboveDecides) {

@@ -17,6 +17,7 @@
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "run/RunStart.h"
 #include "runscreens/DelveResultMenuController.h"
 #include "runscreens/InventoryMenuController.h"
 #include "runscreens/PauseMenuController.h"
@@ -241,6 +242,7 @@ void UIController::SetupDealerAnimation() {
   }
   dealerSetupDone = true;
   dealerAnimationName = ChooseDealer();
+  if (!RunStart::wanted.dealer.empty()) dealerAnimationName = RunStart::wanted.dealer;
   SeatDealer(dealerAnimationName);
 }
 

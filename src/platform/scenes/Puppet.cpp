@@ -3,7 +3,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/scenes/MovieClip.h"
 
-DESCRIBE(Puppet, pictures)
+DESCRIBE(Puppet, pictures, color)
 
 void Puppet::AddParts(const SceneObject& above, bool areMoved) {
   for (const Ref<SceneObject>& part : above.Children()) {
@@ -11,7 +11,11 @@ void Puppet::AddParts(const SceneObject& above, bool areMoved) {
     part->SetSizeDelta({});
     part->SetAnchoredPosition({});
     if (const Sprite sprite = Sprite::Load(pictures + "/" + part->name)) {
-      const Ref<Image> image = part->GetOrAdd<Image>();
+      Ref<Image> image = part->Get<Image>();  // what shines by itself has one with a colour of its own
+      if (!image) {
+        image = part->Add<Image>();
+        image->SetColor(color);
+      }
       image->SetSprite(sprite);
       image->isHitByPointer = false;
     }

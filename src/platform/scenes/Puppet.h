@@ -2,6 +2,7 @@
 #include <string>
 
 #include "platform/base/Fields.h"
+#include "platform/base/Geometry.h"
 #include "platform/objects/Component.h"
 
 // A figure of many parts that several clips move by turns: a clip with `puppet` set has its layers in here. A
@@ -13,6 +14,7 @@
 class Puppet : public Component {
  public:
   std::string pictures;  // "Dealer/Skeleton"
+  Color color;           // of the light it stands in
   struct Part {
     Ref<SceneObject> object;
     bool isSwitchedOn;  // at rest

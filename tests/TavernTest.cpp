@@ -1,0 +1,94 @@
+#include <gtest/gtest.h>
+
+#include "platform/base/Log.h"
+#include "platform/device/Loop.h"
+#include "platform/device/Window.h"
+#include "platform/drawing/Screen.h"
+#include "platform/scenes/MovieClip.h"
+#include "platform/scenes/Template.h"
+#include "run/GameState.h"
+#include "run/RunAccess.h"
+#include "runscreens/UIController.h"
+#include "support/RunFixture.h"
+#include "tavern/DealerAnimationController.h"
+#include "tavern/TavernArtController.h"
+
+namespace {
+
+using Mood = DealerAnimationController::DealerAnimationType;
+
+// With a small screen: what isn't drawn doesn't move.
+struct TavernTest : testing::Test {
+  TavernTest() : errors(LogOutput::ErrorCount()) {
+    Loop::StartOffScreen({108, 192});
+    canvas = SceneObject::New("canvas");
+  }
+  ~TavernTest() override {
+    Loop::End();
+    Window::Close();
+    Screen::Resize({1080, 1920});
+    EXPECT_EQ(LogOutput::ErrorCount(), errors);
+  }
+  int errors;
+  Ref<SceneObject> canvas;
+};
+
+TEST_F(TavernTest, EachDealerActsAndPullsHimselfTogether) {
+  for (const char* name : {"HoerniAnimationNew", "HoerniAnimationOld", "Skeleton", "Automaton", "Mogor",
+                           "SoulEater", "GoblinQueen"}) {
+    SCOPED_TRACE(name);
+    const Ref<SceneObject> dealer = Create(std::string("Dealer/") + name, canvas);
+    const Ref<DealerAnimationController> controller = canvas->Add<DealerAnimationController>();
+    const Ref<MovieClip> clip = dealer->Get<MovieClip>();
+    const auto plays = [&](const char* mood) { return clip->ChildClip(mood)->object->IsActive(); };
+    controller->Setup(clip);
+    EXPECT_TRUE(plays("idle"));
+    EXPECT_GE(clip->ChildClip("idle")->TotalFrames(), 30 * 60);
+
+    const Ref<SceneObject> head = dealer->FindBelow("head");
+    Loop::Play(3);
+    for (const Mood mood : {Mood::won, Mood::lost}) {
+      dealer->name = "nobody";  // makes no sound, and no lightning without a run
+      controller->PlayAnimation(mood);
+      EXPECT_TRUE(plays(NameOf(mood).c_str()));
+      Loop::Play(1.2f);
+      EXPECT_NE(head->AnchoredPosition(), Vector2());
+      controller->PlayAnimation(Mood::idle);
+      EXPECT_TRUE(plays((NameOf(mood) + "ToIdle").c_str()));
+      EXPECT_NE(head->AnchoredPosition(), Vector2()) << "he passes over, he doesn't jump";
+      Loop::Play(0.8f);
+      EXPECT_TRUE(plays("idle"));
+    }
+    Destroy(dealer);
+    Destroy(Ref<Component>(controller));
+  }
+}
+
+TEST_F(TavernTest, TheRoomFitsTheScreen) {
+  struct Case {
+    Vector2 pixels;
+    float dotsPerInch, aside, up;
+  };
+  for (const Case& c :
+       {Case{{1080, 2340}, 400, 0, 0}, Case{{1080, 1920}, 400, 0, 180}, Case{{1536, 2048}, 264, 180, 180}}) {
+    Screen::Resize(c.pixels, c.dotsPerInch);
+    const Ref<SceneObject> sides = Create("Taverns/Tavern3", canvas)->FindBelow("sides");
+    const float left = sides->FindChild("left")->LocalPosition().x, height = sides->LocalPosition().y;
+    Loop::Tick(0.1f);
+    EXPECT_EQ(left - sides->FindChild("left")->LocalPosition().x, c.aside) << c.pixels.y;
+    EXPECT_EQ(sides->LocalPosition().y - height, c.up) << c.pixels.y;
+  }
+}
+
+struct TavernRunTest : testing::Test, RunFixture {};
+
+TEST_F(TavernRunTest, ATavernThatDoesNotExistIsTheFirstOne) {
+  Begin();
+  CurrentGame().tavernIndex = 9;
+  Start(&Hud(), Hud().CoSetupTavernBg());
+  Wait(1.5f);
+  EXPECT_EQ(Errors(), "");
+  EXPECT_EQ(Hud().tavernBgInstance->name, "Taverns/Tavern0");
+}
+
+}  // namespace
