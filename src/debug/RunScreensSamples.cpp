@@ -5,6 +5,7 @@
 #include "cards/CardUI.h"
 #include "debug/Sample.h"
 #include "live/DailyGameManager.h"
+#include "live/WeeklyLeaderboardData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
@@ -12,6 +13,7 @@
 #include "runscreens/CardDraftMenuController.h"
 #include "runscreens/GazeMenuController.h"
 #include "runscreens/ItemDraftMenuController.h"
+#include "runscreens/ResultMenuItemController.h"
 #include "runscreens/RoundResultMenuController.h"
 #include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/UIController.h"
@@ -91,6 +93,36 @@ const Sample delvePoor("DelveResultMenu.poor", {.mode = standardDelve}, [] { End
 const Sample challengeResult("ChallengesResultMenu",
                              {.mode = advanced, .variant = GameMode::ModeVariant::challengeBossRush},
                              [] { Hud().DisplayChallengeResultMenu(true); });
+// Every kind of row, whoever lists it.
+const Sample resultRow("ResultRow", "MainScene", [] {
+  const Ref<SceneObject> list = Create("MenuWindow", FindByTag("UICanvas"));
+  list->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  list->SetSize({1000, 1000});
+  float height = 340;
+  const auto add = [&] {
+    const Ref<ResultMenuItemController> row = Create<ResultMenuItemController>("ResultRow", list);
+    row->object->SetLocalY(height -= 110);
+    return row;
+  };
+  add()->Setup(1, 1234, "Otilia");
+  add()->Setup(2, 214, "He who is always there", 10, int(HeroData::HeroName::Monk));
+  add()->SetupStandardDelve(3, 17, int(HeroData::HeroName::Imp), "Brin");
+  const Held<DailyHighscore> daily = New<DailyHighscore>();
+  daily->username = "He who is always there";
+  daily->score = 214;
+  add()->Setup(4, daily);
+  const Held<WeeklyLeaderboardData> week = New<WeeklyLeaderboardData>();
+  week->playerName = "He who is always there";
+  week->score = 1498;
+  const Held<WeeklyLeaderboardPlayerData> won = New<WeeklyLeaderboardPlayerData>(),
+                                          lost = New<WeeklyLeaderboardPlayerData>();
+  won->weekDayTime = DateTime::Of(2026, 6, 1);
+  won->WeeklyGameState = GameStateIconsController::WeeklyGameState::win;
+  lost->weekDayTime = DateTime::Of(2026, 6, 3);
+  lost->WeeklyGameState = GameStateIconsController::WeeklyGameState::lose;
+  add()->Setup(5, week, {won, lost});
+});
+
 const Sample pauseMenu("PauseMenu", {.mode = advanced, .difficulty = 4}, [] { Hud().Pause(); });
 const Sample inventoryMenu("InventoryMenu", {.mode = expert, .hero = HeroName::Imp}, [] {
   HeroData& hero = *CurrentGame().heroData;
