@@ -35,6 +35,10 @@ void FillPlayer() {
     if (const Held<HeroProgressionData> progress = owned.ProgressionOf(hero->heroName))
       progress->unlockedSlotIndexes = {0, 1, 2};
   }
+  for (const Held<AchievementSetData>& set : owned.achievementSets)  // no banner lies before the menu
+    for (const Held<AchievementData>& achievement : set->achievements)
+      achievement->isCompleted |= achievement->achievementName == AchievementData::AchievementName::achievement30 ||
+                                  achievement->achievementName == AchievementData::AchievementName::achievement33;
   owned.pouchState->currentFill = 140;
   player.generalSaveData->hasGivenPrivacyConsent = true;
   player.Save();

@@ -2,8 +2,8 @@
 
 #include <charconv>
 
-#include "app/CardUnlockMenuController.h"
-#include "app/ItemUnlockMenuController.h"
+#include "app/reveals/CardUnlockMenuController.h"
+#include "app/reveals/ItemUnlockMenuController.h"
 #include "app/LoadManager.h"
 #include "board/GameDataManager.h"
 #include "board/ListExtensions.h"

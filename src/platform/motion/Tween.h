@@ -127,6 +127,7 @@ struct Shake {
   int vibrato = 10;
   float randomness = 90;
   bool isFadingOut = true;
+  float height = 1;  // of a position's swings, as a part of their width: 0 only from side to side
 };
 Held<Tween> TweenShakePosition(Ref<SceneObject> object, float seconds, Shake shake);
 Held<Tween> TweenShakeAnchoredPosition(Ref<SceneObject> object, float seconds, Shake shake);

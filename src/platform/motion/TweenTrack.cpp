@@ -48,7 +48,7 @@ struct Swings {
       if (isAngle)  // a rattle in the plane, with a little nod
         swings.push_back({end, {along / 2, 0, across}});
       else
-        swings.push_back({end, {across, along, 0}});
+        swings.push_back({end, {across, along * shake.height, 0}});
       angle += 180 + Chance::Range(-shake.randomness, shake.randomness);
     }
   }

@@ -1,8 +1,0 @@
-#include "app/CardUnlockMenuController.h"
-
-DESCRIBE(CardUnlockMenuController)
-
-void CardUnlockMenuController::Display(CardAbility::CardName) {
-  isOpened = true;
-  Destroy(object);
-}

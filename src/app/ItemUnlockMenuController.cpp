@@ -1,8 +1,0 @@
-#include "app/ItemUnlockMenuController.h"
-
-DESCRIBE(ItemUnlockMenuController)
-
-void ItemUnlockMenuController::Display(Held<InventoryItemData>) {
-  isOpened = true;
-  Destroy(object);
-}

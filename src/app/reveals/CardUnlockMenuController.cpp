@@ -1,0 +1,85 @@
+#include "app/reveals/CardUnlockMenuController.h"
+
+#include "app/FMODAudioManager.h"
+#include "app/TextUtility.h"
+#include "app/reveals/CardPack.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "board/Names.h"
+#include "cards/CardUI.h"
+#include "platform/drawing/Image.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE_MORE(CardUnlockMenuController, Reveal, spellCard, packUI)
+
+using SoundName = FMODAudioManager::FMODSoundEvent;
+
+void CardUnlockMenuController::Display(CardAbility::CardName shown) {
+  HangUp("PackUnlockMenu", true);
+  spellCardName = shown;
+  spellCard->Setup(
+      New<CardData>(CardClass::spell, GameDataManager::Instance->GetCardAbilityWithName(spellCardName)),
+      false);
+  Setup();
+}
+
+void CardUnlockMenuController::Display(CardData::CardClass customCardType, Held<HeroData> heroData) {
+  HangUp("PackUnlockMenu", true);
+  spellCard->Setup(New<CardData>(customCardType, 0), false);
+  const Ref<Image> picture = spellCard->cardUI->cardImage;
+  const std::string thing = customCardType == CardClass::sword ? "Sword" : "Shield";
+  picture->SetSprite(CardUI::LoadSpriteWithName(NameOf(heroData->heroName) + thing, "Card/"));
+  picture->SetNativeSize();
+  spellCardName = SpellName::none;
+  Setup();
+}
+
+void CardUnlockMenuController::Setup() {
+  Darken(0.8f);
+  GrowIn(packUI->object);
+}
+
+void CardUnlockMenuController::Open() {
+  --openTaps;
+  if (canEnd || openTaps <= 0) tapButton->SetInteractable(false);
+  if (canEnd) {
+    Start(this, CoEnd());
+    return;
+  }
+  Bounce(packUI->object, scale);
+  if (openTaps <= 0) {
+    Start(this, CoOpen());
+  } else if (openTaps == 3) {
+    PlaySound(SoundName::CardPackTap);
+  } else {
+    if (openTaps == 2)
+      packUI->Tear();
+    else
+      packUI->TearApart();
+    PlaySound(SoundName::CardPackRip);
+  }
+}
+
+Co CardUnlockMenuController::CoOpen() {
+  PlaySound(SoundName::CardPackOpen);
+  isOpened = true;
+  Burst(PackDissolveParticlePrefab, packUI->object->Position());
+  Start(packUI, packUI->CoDissolve());
+  DisplayShine();
+  PlaySound(SoundName::NewUnlock);
+  co_await Seconds(1);
+  const bool isSpell = spellCardName != SpellName::none;
+  if (isSpell) Say(TextUtility::GetCardAbilityDescWithoutName(spellCard->cardData->cardAbility));
+  tapButtonText->SetText(Localization::Get("chestunlockmenu.taptocollect"));
+  if (isSpell) PersistentDataManager::Instance->unlocks->UnlockSpellCard(spellCardName, true);
+  canEnd = true;
+  tapButton->SetInteractable(true);
+}
+
+Co CardUnlockMenuController::CoEnd() {
+  PlaySound(SoundName::CardEnterDeck);
+  co_await CoLeave(spellCard->object, 1.1f);
+}

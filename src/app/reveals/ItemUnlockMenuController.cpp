@@ -1,0 +1,54 @@
+#include "app/reveals/ItemUnlockMenuController.h"
+
+#include "app/FMODAudioManager.h"
+#include "app/TextUtility.h"
+#include "app/reveals/ItemBag.h"
+#include "platform/drawing/Image.h"
+#include "platform/motion/Tween.h"
+#include "platform/touch/Button.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE_MORE(ItemUnlockMenuController, Reveal, itemPackUI, shineIcon)
+
+using SoundName = FMODAudioManager::FMODSoundEvent;
+
+void ItemUnlockMenuController::Display(Held<InventoryItemData> data) {
+  inventoryItemData = std::move(data);
+  HangUp("ItemUnlockMenuController", false);
+  Darken(0.8f);
+  shineIcon->object->SetLocalScale(0);
+  itemPackUI->Setup(inventoryItemData->inventoryItemName);
+  GrowIn(itemPackUI->object);
+}
+
+void ItemUnlockMenuController::Open() {
+  if (canEnd) {
+    tapButton->SetInteractable(false);
+    Start(this, CoLeave(itemPackUI->object, 1.6f));
+    return;
+  }
+  if (--remainingTaps > 0) {
+    Bounce(itemPackUI->keyLocked, Vector3::One(), Way::Sideways);
+    PlaySound(SoundName::ItemTap);
+  } else {
+    tapButton->SetInteractable(false);
+    Start(this, CoOpen());
+  }
+  Bounce(itemPackUI->object, scale, Way::Sideways);
+}
+
+Co ItemUnlockMenuController::CoOpen() {
+  List<float> seconds;
+  for (int i = 0; i < itemPackUI->inventoryBagLayers.Count(); ++i) seconds.Add(0.05f + 0.05f * float(i));
+  Start(itemPackUI, itemPackUI->CoOpen(seconds));
+  DisplayShine();
+  PlaySound(SoundName::NewUnlock);
+  co_await Seconds(1);
+  TweenScale(shineIcon->object, 1.5f, 1)->SetEase(Ease::OutSine);
+  TweenLocalAngles(shineIcon->object, {0, 0, 45}, 1)->SetEase(Ease::OutSine);
+  isOpened = true;
+  Say(TextUtility::GetItemDesc(inventoryItemData->inventoryItemName));
+  PersistentDataManager::Instance->unlocks->UnlockItem(inventoryItemData->inventoryItemName, true);
+  canEnd = true;
+  tapButton->SetInteractable(true);
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include <string>
+
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
+
+class Button;
+class Image;
+class Text;
+
+// The base of all that shows the player what he has just got: he taps a thing until it opens, and each tap is
+// answered by a shake, a flash, a sound and a tick under the finger. A reveal lies before everything else and
+// goes by itself; no menu and no back key knows of it.
+//
+// Whoever opens one holds it (`Held`) and looks once a frame whether it `isOpened` or `isDone`: both can
+// still be read when it has gone.
+class Reveal : public Component {
+ public:
+  Ref<Image> overlay, unlockTextBg, shine;
+  Ref<Text> unlockText, tapButtonText;
+  Ref<Button> tapButton;  // the whole screen
+  Vector3 scale{1.5f, 1.5f, 1.5f};
+  Template PackOpenParticlePrefab{"PackOpenParticle"}, PackDissolveParticlePrefab{"PackDissolveParticle"};
+  bool isOpened = false, isDone = false;
+  bool canEnd = false;  // what was inside is seen: the next tap goes on
+
+  virtual void Open() = 0;  // a tap
+  FIELDS(Reveal)
+
+ protected:
+  void OnCreated() override;
+
+  void HangUp(const std::string& name, bool isBelowMainMenu);  // below its anchor, when it is there
+  void Darken(float alpha);                                    // the rest of the screen; nothing is said yet
+  void GrowIn(Ref<SceneObject> thing);                         // a little askew
+  // A shake for a tap. The thing lies in the middle of its parent: that is where it comes back to, however
+  // quickly the taps follow each other.
+  enum class Way { Anywhere, Sideways };
+  void Bounce(Ref<SceneObject> thing, Vector3 restingScale, Way way = Way::Anywhere);
+  void Burst(const Template& particles, Vector3 at);
+  void DisplayShine();
+  void HideShine();  // until the next thing shines
+  void Say(const std::string& text);
+  void FallSilent();
+  Co CoLeave(Ref<SceneObject> thing, float swollen);  // the last tap: all fades, the thing goes last
+
+ private:
+  float heightOfText = 0;
+};

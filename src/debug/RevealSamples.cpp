@@ -1,0 +1,39 @@
+#include "app/reveals/CardUnlockMenuController.h"
+#include "app/reveals/HeroUnlockMenuController.h"
+#include "app/reveals/ItemUnlockMenuController.h"
+#include "board/GameDataManager.h"
+#include "board/Names.h"
+#include "debug/Sample.h"
+
+namespace {
+
+// After so many taps.
+template <class R>
+void Tap(const Ref<R>& reveal, int taps) {
+  for (int i = 0; i < taps; ++i) reveal->Open();
+}
+
+void ShowSpell(int taps) {
+  const auto reveal = Create<CardUnlockMenuController>("PackUnlockMenu");
+  reveal->Display(SpellName::Vision);
+  Tap(reveal, taps);
+}
+const Sample spell("PackUnlockMenu", "MainScene", [] { ShowSpell(0); });
+const Sample spell1("PackUnlockMenu.torn", "MainScene", [] { ShowSpell(2); });
+const Sample spell2("PackUnlockMenu.apart", "MainScene", [] { ShowSpell(3); });
+const Sample spell3("PackUnlockMenu.open", "MainScene", [] { ShowSpell(4); });
+
+void ShowItem(int taps) {
+  const auto reveal = Create<ItemUnlockMenuController>("ItemUnlockMenu");
+  reveal->Display(GameDataManager::Instance->GetInventoryItemDataFromName(ItemName::Goblet));
+  Tap(reveal, taps);
+}
+const Sample item("ItemUnlockMenu", "MainScene", [] { ShowItem(0); });
+const Sample itemOpen("ItemUnlockMenu.open", "MainScene", [] { ShowItem(3); });
+
+const Sample hero("HeroUnlockMenu", "MainScene", [] {
+  Create<HeroUnlockMenuController>("HeroUnlockMenu")
+      ->Display(GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Dwarf));
+});
+
+}  // namespace
