@@ -204,6 +204,18 @@ TEST_F(DrawingTest, WhatStandsAboveDecides) {
   EXPECT_EQ(At({-25, 25}), 'r');
 }
 
+// As in a collection: hundreds of pictures, a few at a time.
+TEST_F(DrawingTest, LeafingThroughManyPicturesTakesLittleMemory) {
+  Renderer::Get().ForgetPictures();
+  const auto image = Put("Large/0", {40, 40});
+  for (int i = 0; i < many; ++i) {
+    image->SetSprite(Sprite::Load("Large/" + std::to_string(i)));
+    Draw();
+    EXPECT_EQ(At({}), letters[size_t(1 + i % 7)]) << i;
+    EXPECT_LT(Renderer::Get().LastFrame().textureBytes, 75'000'000) << i;
+  }
+}
+
 TEST_F(DrawingTest, ManyPicturesMasksAndLooksInOneFrame) {
   for (int i = 0; i < many; ++i) {
     Put(("Large/" + std::to_string(i)).c_str(), {40, 40}, {float(i % 6) * 50 - 125, float(i / 6) * 50 - 75});

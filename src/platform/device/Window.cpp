@@ -7,7 +7,9 @@
 #include <array>
 #include <chrono>
 #include <cmath>
+#include <condition_variable>
 #include <cstdlib>
+#include <mutex>
 #include <thread>
 
 #include "platform/base/Log.h"
@@ -152,8 +154,19 @@ void Handle(const SDL_Event& event) {
   }
 }
 
-// Heard inside the system's own call: after it the loop may never run again.
-int WatchForBackground(void*, SDL_Event* event) {
+struct {
+  std::mutex mutex;
+  std::condition_variable hasCome;
+  bool isNew = false;
+} press;
+
+// Heard inside the system's own call, on whatever thread: after it the loop may never run again.
+int WatchEvents(void*, SDL_Event* event) {
+  if (event->type == SDL_FINGERDOWN) {
+    const std::lock_guard lock(press.mutex);
+    press.isNew = true;
+    press.hasCome.notify_one();
+  }
   if (event->type == SDL_APP_WILLENTERBACKGROUND || event->type == SDL_APP_TERMINATING) {
     isHidden = true;
     CutOffAll();
@@ -209,7 +222,7 @@ void Window::Open(const std::string& title, Vector2 pixels, bool isOffScreen) {
   SDL_GL_SetSwapInterval(isOffScreen ? 0 : 1);
   if (!isOffScreen) SDL_SetWindowMinimumSize(window, 270, 480);
   fingers.fill(none);
-  SDL_AddEventWatch(WatchForBackground, nullptr);
+  SDL_AddEventWatch(WatchEvents, nullptr);
   MeasureScreen();
 }
 
@@ -224,13 +237,22 @@ void Window::Show() {
 }
 
 // SDL can't sleep until an event comes on every system; where it can't, it would look a thousand times a
-// second. A finger is answered soon enough by a look every few milliseconds.
+// second. There a finger that comes down wakes the loop, and everything else waits for the next frame.
 static bool WaitForEvent(SDL_Event& event, int milliseconds) {
   static const std::string_view system = SDL_GetCurrentVideoDriver();
   if (system == "x11" || system == "wayland" || system == "windows" || system == "cocoa")
     return SDL_WaitEventTimeout(&event, milliseconds);
-  SDL_Delay(Uint32(std::min(milliseconds, 5)));
-  return SDL_PollEvent(&event);
+  std::unique_lock lock(press.mutex);
+  if (!press.hasCome.wait_for(lock, std::chrono::milliseconds(milliseconds), [] { return press.isNew; }))
+    return false;
+  press.isNew = false;
+  lock.unlock();
+  constexpr int sureToBeThere = 10;  // it was heard of before it was queued, after others
+  while (SDL_WaitEventTimeout(&event, sureToBeThere)) {
+    if (event.type == SDL_FINGERDOWN) return true;
+    Handle(event);
+  }
+  return false;
 }
 
 void Window::WaitForFrame(int framesPerSecond) {
@@ -264,7 +286,7 @@ void Window::OpenKeyboard(const Rect& field) {
 void Window::CloseKeyboard() { SDL_StopTextInput(); }
 
 void Window::Close() {
-  SDL_DelEventWatch(WatchForBackground, nullptr);
+  SDL_DelEventWatch(WatchEvents, nullptr);
   Renderer::Get().Stop();
   if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
   if (window) SDL_DestroyWindow(std::exchange(window, nullptr));

@@ -40,7 +40,8 @@ static_assert(sizeof(Vertex) == 44);
 constexpr float valueRange = 4;
 constexpr int glyphLook = 8;  // after the looks of Material
 constexpr size_t clipsPerDraw = 64;
-constexpr int whiteSide = 4;  // of the picture that plain rectangles are cut from
+constexpr int enoughSheets = 3;  // 66 MB: a run with all its effects and menus, or a few screens of cards
+constexpr int whiteSide = 4;     // of the picture that plain rectangles are cut from
 
 struct Attribute {
   GLint count;
@@ -93,9 +94,9 @@ struct State {
   GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
   size_t indexedQuads = 0;
 
-  Sheets pictures{4, 3}, glyphs{1, 1};
-  std::vector<PicturePlace> places;  // of the pack's pictures, by their index
-  int64_t pixelsShown = 0;           // of all different pictures in this frame
+  Sheets pictures{4, 3, 2, enoughSheets}, glyphs{1, 1, 1, 2};  // a run fills two
+  std::vector<PicturePlace> places;                            // of the pack's pictures, by their index
+  int64_t pixelsShown = 0;                                     // of all different pictures in this frame
   std::vector<std::pair<const Picture*, Sheets::Place>> toUnpack;
   Sheets::Place white;
   std::unordered_map<uint64_t, GlyphPlace> glyphPlaces;
@@ -335,12 +336,13 @@ const Sheets::Place& PlaceOf(const Picture* picture) {
   return its.place;
 }
 
-// Who leafs through a collection sees hundreds of pictures, a few at a time: when there are many, and most of
-// them were not in the last frame, all go, and those that are still seen come back by themselves.
-void ForgetUnseen() {
-  constexpr size_t much = 90'000'000;
-  const size_t bytes = state.pictures.Bytes();
-  if (bytes > much && size_t(state.pixelsShown) * 4 < bytes / 3) Renderer::Get().ForgetPictures();
+// Who leafs through a collection sees hundreds of pictures, a few at a time: when the next ones would need
+// one sheet too many, and most of the others are not seen, all go but those.
+bool ForgetUnseen() {
+  constexpr int64_t half = int64_t(enoughSheets) * Sheets::side * Sheets::side / 2;
+  if (!state.pictures.NeedMoreThanEnough() || state.pixelsShown > half) return false;
+  Renderer::Get().ForgetPictures();
+  return true;
 }
 
 }  // namespace
@@ -413,8 +415,7 @@ void Renderer::Draw(const Vector3 (&whole)[4], Sprite sprite, const Color& color
   const bool hasEmptyEdge = its && (its->emptyLeft | its->emptyBottom | its->emptyRight | its->emptyTop);
   if (hasEmptyEdge && !CutToPixels(*its, corners, part, pattern)) return;
   constexpr float almost = 0.0001f;
-  const bool outer[4] = {part.x < almost, part.y < almost, part.Right() > 1 - almost,
-                         part.Top() > 1 - almost};
+  const bool outer[4] = {part.x<almost, part.y<almost, part.Right()> 1 - almost, part.Top()> 1 - almost};
   AddQuad(corners, PlaceOf(sprite.picture), part, pattern, style, outer);
 }
 
@@ -499,13 +500,10 @@ void Renderer::ForgetPictures() {
   state.toUnpack.emplace_back(nullptr, state.white);
 }
 
-void Renderer::DrawFrame() {
-  if (!state.hasContext) return;
-  ForgetUnseen();
-  state.breath += std::min(Clock::FrameTime(), 1 / 30.0f);
+// All that the stage sees, as vertices.
+void Renderer::Collect() {
   ++state.frame;
   state.pixelsShown = 0;
-  state.halfScreen = Screen::Size() * (0.5f / SceneObject::canvasUnitsPerWorldUnit);
   state.vertices.clear();
   state.clips.clear();
   state.draws.assign(1, {});
@@ -516,6 +514,14 @@ void Renderer::DrawFrame() {
     UseClip(seen.clip);
     CallGuarded("drawing", seen.graphic->object->name, [&] { seen.graphic->Draw(*this); });
   }
+}
+
+void Renderer::DrawFrame() {
+  if (!state.hasContext) return;
+  state.breath += std::min(Clock::FrameTime(), 1 / 30.0f);
+  state.halfScreen = Screen::Size() * (0.5f / SceneObject::canvasUnitsPerWorldUnit);
+  Collect();
+  if (ForgetUnseen()) Collect();
   Unpack();
 
   glBindVertexArray(state.vertexArray);

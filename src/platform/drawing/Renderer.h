@@ -51,6 +51,7 @@ class Renderer {
   const Costs& LastFrame() const;
 
  private:
+  void Collect();
   void Draw(const Vector3 (&whole)[4], Sprite sprite, const Color& color, const Material* material,
             const Rect& wholePart, const Rect& wholePattern);
 };

@@ -14,13 +14,13 @@ void Sheets::Start() {
 void Sheets::Forget() {
   shelves.clear();
   filled.clear();
-  if (layers <= 2) return;
+  if (layers <= enough) return;
   glDeleteTextures(1, &texture);
   texture = 0, layers = 0;
 }
 
 void Sheets::Bind(int unit) {
-  if (!texture) Grow(1);
+  if (!texture) Grow(fewest);
   glActiveTexture(GL_TEXTURE0 + GLenum(unit));
   glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
 }
@@ -102,7 +102,7 @@ Sheets::Place Sheets::Reserve(int width, int height) {
 
 void Sheets::Fill(const Place& place, const uint8_t* pixels) {
   // By halves: enlarging copies what is there.
-  if (int(filled.size()) > layers) Grow(std::max(int(filled.size()), layers + layers / 2));
+  if (int(filled.size()) > layers) Grow(std::max({int(filled.size()), layers + layers / 2, fewest}));
 
   const size_t size = size_t(bytesPerPixel);
   size_t width = size_t(Framed(place.width)), height = size_t(Framed(place.height));

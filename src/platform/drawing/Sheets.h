@@ -9,9 +9,13 @@ class Sheets {
  public:
   static constexpr int side = 2048;
   // `levels`: how many sizes are kept, each half as large as the one before, for what is drawn small; more
-  // than one needs four bytes a pixel.
-  Sheets(int bytesPerPixel, int levels)
-      : bytesPerPixel(bytesPerPixel), levels(levels), gutter(1 << (levels - 1)) {}
+  // than one needs four bytes a pixel. It begins with `fewest` layers and likes to keep to `enough`.
+  Sheets(int bytesPerPixel, int levels, int fewest, int enough)
+      : bytesPerPixel(bytesPerPixel),
+        levels(levels),
+        fewest(fewest),
+        enough(enough),
+        gutter(1 << (levels - 1)) {}
 
   struct Place {
     int layer = 0, x = 0, y = 0, width = 0, height = 0;
@@ -21,7 +25,8 @@ class Sheets {
   void Fill(const Place& place, const uint8_t* pixels);  // the top row first
 
   void Start();   // with a new graphics context: all is empty
-  void Forget();  // all pictures; the room that they took beyond the first layers is given back
+  void Forget();  // all pictures; the room that they took beyond `enough` is given back
+  bool NeedMoreThanEnough() const { return int(filled.size()) > enough; }  // what has been reserved
   void Bind(int unit);
   size_t Bytes() const;
 
@@ -34,7 +39,7 @@ class Sheets {
     return (length + 3 * gutter - 1) / gutter * gutter;
   }
 
-  const int bytesPerPixel, levels;
+  const int bytesPerPixel, levels, fewest, enough;
   const int gutter;  // around each picture its edge is repeated, so that neighbours don't shine in
   unsigned texture = 0;
   int layers = 0;
