@@ -13,8 +13,8 @@ struct RunStart {
   HeroData::HeroName hero = HeroData::HeroName::Froggo;
   CardData::CardBossType boss = CardData::CardBossType::none;
   int difficulty = 0;
-  int tavern = -1;     // 0 to 6; -1: the player's own
-  std::string dealer;  // a template of Dealer/; otherwise one that the player has earned
+  int tavern = -1;       // 0 to 6; -1: the player's own
+  std::string dealer{};  // a template of Dealer/; otherwise one that the player has earned
   int seed = 0;  // of all that decides what the decks hold and how they come; 0: another one each time
   bool isHeroWanted = false;  // otherwise the hero of the run that was left
   bool isAsked = false;       // the command line wants a run at once, without the main menu

@@ -49,6 +49,7 @@ void MovieClip::AddLayers() {
       layer.object = SceneObject::New(plan->name, puppet ? puppet->object : object);
       if (puppet) {
         layer.isAddedToPuppet = true;
+        layer.object->SetActive(false);
         layer.object->SetAnchors(puppet->object->Pivot(), puppet->object->Pivot());
       }
       layer.object->SetPivot(plan->pivot);
@@ -223,6 +224,7 @@ void MovieClip::Begin(int first, int last) {
 }
 
 void MovieClip::Show(float exactFrame) {
+  if (puppet && !object->IsActive()) return;  // another clip moves it
   for (const Layer& layer : layers) {
     if (!layer.object) continue;
     const ClipLayer* const plan = layer.plan;
