@@ -1,5 +1,109 @@
 #include "playerdata/CloudSaveManager.h"
 
-DESCRIBE(CloudSaveManager)
+#include "app/LoadManager.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/device/Services.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
+#include "playerdata/PersistentDataManager.h"
 
-void CloudSaveManager::SaveCloudState() {}
+DESCRIBE(CloudSaveManager)
+DESCRIBE_RECORD(CloudSaveManager::CloudSaveState)
+
+void CloudSaveManager::OnStarted() { Start(this, CoInit()); }
+
+Co CloudSaveManager::CoInit() {
+  co_await Until([] { return PersistentDataManager::Instance && PersistentDataManager::Instance->isInit; });
+  Log("[Cloud Save Manager] Init...");
+  currentRequestState = CloudRequestState::requestInit;
+  Synchronize();
+}
+
+void CloudSaveManager::SaveCloudState() {
+  Log("Request cloud save");
+  currentRequestState = CloudRequestState::requestSave;
+  Synchronize();
+}
+
+void CloudSaveManager::Synchronize() {
+  Services::cloud->Synchronise({this, [this](bool hasSucceeded) { OnSynchronizeComplete(hasSucceeded); }});
+}
+
+int CloudSaveManager::GetCurrentStateProgress() const {
+  const GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
+  return player.totalGamesPlayed + player.overallProgress;
+}
+
+Held<CloudSaveManager::CloudSaveState> CloudSaveManager::GetCurrentSave() const {
+  const Held<CloudSaveState> state = New<CloudSaveState>();
+  state->date = DateTime::Now().Text();
+  state->progress = GetCurrentStateProgress();
+  state->persistenDataJSON = PersistentDataManager::Instance->Save();
+  return state;
+}
+
+void CloudSaveManager::OnSynchronizeComplete(bool hasSucceeded) {
+  if (!hasSucceeded) return Log("Cloud Save sync failed.");
+  // After an upload nothing is left to do, whether or not the store has kept it.
+  if (currentRequestState == CloudRequestState::requestNone) return;
+  const std::string text = Services::cloud->Get(cloudSaveKey);
+  if (text.empty()) return CreateInitialSave();
+
+  CloudSaveState cloud;
+  if (!ReadJson(text, cloud) || cloud.progress == CloudSaveState::unknown || cloud.persistenDataJSON.empty())
+    return LogError("the save in the cloud can't be read: both sides stay as they are");
+  if (currentRequestState == CloudRequestState::requestInit)
+    RequestInit(cloud);
+  else
+    RequestSave(cloud);
+}
+
+static void LogProgress(const CloudSaveManager::CloudSaveState& local,
+                        const CloudSaveManager::CloudSaveState& cloud) {
+  Log("Compare progess for local/cloud: " + std::to_string(local.progress) + "/" +
+      std::to_string(cloud.progress));
+}
+
+void CloudSaveManager::RequestInit(const CloudSaveState& cloud) {
+  const Held<CloudSaveState> local = GetCurrentSave();
+  LogProgress(*local, cloud);
+  if (local->progress >= cloud.progress) return;
+  currentRequestState = CloudRequestState::requestNone;
+  Start(this, CoWaitForCloudLoad(cloud.persistenDataJSON));
+}
+
+void CloudSaveManager::RequestSave(const CloudSaveState& cloud) {
+  const Held<CloudSaveState> local = GetCurrentSave();
+  LogProgress(*local, cloud);
+  if (local->progress > cloud.progress) Upload(*local);
+}
+
+void CloudSaveManager::CreateInitialSave() {
+  Log("Save initial Save");
+  Upload(*GetCurrentSave());
+}
+
+void CloudSaveManager::Upload(const CloudSaveState& local) {
+  currentRequestState = CloudRequestState::requestNone;
+  Services::cloud->Set(cloudSaveKey, ToJson(local));
+  Synchronize();
+}
+
+Co CloudSaveManager::CoWaitForCloudLoad(std::string cloudDataToLoad) {
+  co_await Scenes::CoWaitFor("MainScene");
+  Device::ShowAlert(Localization::Get("button.cloudsave"), Localization::Get("cloud.load.android"),
+                    {Localization::Get("button.yes"), Localization::Get("button.no")},
+                    {this, [this, cloudDataToLoad](int button) {
+                       Log(button == 0 ? "Yes button clicked" : "Cancel button clicked");
+                       if (button == 0) LoadCloudSave(cloudDataToLoad);
+                     }});
+}
+
+void CloudSaveManager::LoadCloudSave(const std::string& cloudDataToLoad) {
+  PersistentDataManager& player = *PersistentDataManager::Instance;
+  if (!player.LoadSaveFileData(cloudDataToLoad)) return;
+  Start(&player, player.CoInit());
+  LoadManager::Instance->LoadScene("MainScene", 350);
+}

@@ -1,10 +1,44 @@
 #pragma once
+#include <string>
+
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
-// Keeps a copy of the save with the player's account. For now it keeps none.
+// A copy of the player's save that follows his account from phone to phone. The side that has come further
+// wins: an upload happens by itself, a download only when the player says yes, in the main menu.
 class CloudSaveManager : public Manager<CloudSaveManager> {
  public:
+  ENUM(CloudRequestState, requestNone, requestInit, requestSave)
+
+  // What lies in the cloud.
+  struct CloudSaveState : Record {
+    RECORD(CloudSaveState)
+    FIELD(std::string, date);
+    FIELD(int, progress) = unknown;
+    FIELD(std::string, version);
+    FIELD(std::string, persistenDataJSON);  // the save file's text
+    static constexpr int unknown = -1;
+  };
+
+  std::string cloudSaveKey = "BrindlemoorCloudSave";
+  CloudRequestState currentRequestState = CloudRequestState::requestInit;  // the last one counts
+
   void SaveCloudState();  // asks for an upload
+  int GetCurrentStateProgress() const;
+  Held<CloudSaveState> GetCurrentSave() const;  // also saves
+  void LoadCloudSave(const std::string& cloudDataToLoad);
   FIELDS(CloudSaveManager)
+
+ protected:
+  void OnStarted() override;
+
+ private:
+  Co CoInit();
+  void Synchronize();
+  void OnSynchronizeComplete(bool hasSucceeded);
+  void RequestInit(const CloudSaveState& cloud);
+  void RequestSave(const CloudSaveState& cloud);
+  void CreateInitialSave();
+  void Upload(const CloudSaveState& local);
+  Co CoWaitForCloudLoad(std::string cloudDataToLoad);
 };

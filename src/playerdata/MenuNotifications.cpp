@@ -108,20 +108,9 @@ Co PersistentDataManager::CoCheckShopNotification() {
 // Managers that only read the date find one after this.
 Co PersistentDataManager::CoCheckForVevozoCooldown() { co_await CoRequestCurrentDate(); }
 
-namespace {
-
-class NextScene : public Pending {
- public:
-  NextScene() {
-    Scenes::onLoaded.Join(this, [this](const std::string&) { End(); });
-  }
-};
-
-}  // namespace
-
 // What an older version didn't count yet.
 Co PersistentDataManager::CoCheckAchievements() {
-  while (Scenes::Current() != "MainScene") co_await New<NextScene>();
+  co_await Scenes::CoWaitFor("MainScene");
   unlocks->CheckItemUnlockProgression();
   unlocks->CheckSpellUnlockProgression();
   CheckHeroProgression();

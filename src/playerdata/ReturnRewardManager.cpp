@@ -4,10 +4,10 @@
 
 #include "app/reveals/CardUnlockMenuController.h"
 #include "app/reveals/ItemUnlockMenuController.h"
-#include "app/LoadManager.h"
 #include "board/GameDataManager.h"
 #include "board/ListExtensions.h"
 #include "board/Names.h"
+#include "platform/scenes/Scenes.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "tutorial/TutorialManager.h"
@@ -36,7 +36,8 @@ constexpr Step steps[] = {{0, &ReturnRewardManager::GrantFirstReturnReward},
 void ReturnRewardManager::OnStarted() { Start(this, CoInit()); }
 
 Co ReturnRewardManager::CoInit() {
-  co_await Until([] { return Player().isInit && LoadManager::Instance->GetCurrentScene() == "MainScene"; });
+  co_await Until([] { return Player().isInit; });
+  co_await Scenes::CoWaitFor("MainScene");
   HandleReturnRewardsOnLaunch();
 }
 

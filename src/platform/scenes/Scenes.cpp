@@ -30,6 +30,20 @@ Held<Pending> Scenes::Load(std::string name) {
   return loads.Last();
 }
 
+namespace {
+
+struct NextScene : Pending {
+  NextScene() {
+    Scenes::onLoaded.Join(this, [this](const std::string&) { End(); });
+  }
+};
+
+}  // namespace
+
+Co Scenes::CoWaitFor(std::string name) {
+  while (current != name) co_await New<NextScene>();
+}
+
 void Scenes::LoadRequested() {
   if (loads.IsEmpty()) return;
   const List<Held<SceneLoad>> ended = std::exchange(loads, {});

@@ -4,6 +4,7 @@
 
 #include "platform/base/Event.h"
 #include "platform/base/Pending.h"
+#include "platform/objects/Routine.h"
 
 // The scenes of content/scenes: "SplashScene", "MainScene", "MapScene", "GameScene".
 class Scenes {
@@ -14,6 +15,7 @@ class Scenes {
   // are created, then `onLoaded` is raised, then they are started. Who waits goes on after that.
   static Held<Pending> Load(std::string name);
   static Event<std::string> onLoaded;
+  static Co CoWaitFor(std::string name);  // until that scene is current; it looks only when one has loaded
 
  private:
   friend class Loop;

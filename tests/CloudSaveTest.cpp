@@ -1,0 +1,116 @@
+#include <gtest/gtest.h>
+
+#include "platform/base/Json.h"
+#include "platform/device/Loop.h"
+#include "platform/device/Services.h"
+#include "platform/scenes/Scenes.h"
+#include "playerdata/CloudSaveManager.h"
+#include "playerdata/PersistentDataManager.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+using CloudSaveState = CloudSaveManager::CloudSaveState;
+
+struct TestCloud : CloudStore {
+  std::string value;
+  bool isReachable = true, keeps = true;
+  int synchronised = 0, uploads = 0;
+  void Synchronise(Reply<bool> done) override {
+    ++synchronised;
+    CallNextFrame([done, isReachable = isReachable] { done(isReachable); });
+  }
+  std::string Get(const std::string& key) override { return key == "BrindlemoorCloudSave" ? value : "?"; }
+  void Set(const std::string& key, const std::string& text) override {
+    ++uploads;
+    if (keeps && key == "BrindlemoorCloudSave") value = text;
+  }
+};
+
+struct CloudSaveTest : testing::Test, RunFixture {
+  Held<TestCloud> cloud = New<TestCloud>();
+  PersistentDataManager& player = *PersistentDataManager::Instance;
+  CloudSaveManager& manager = *CloudSaveManager::Instance;
+
+  CloudSaveTest() { Services::cloud = cloud; }
+  ~CloudSaveTest() override { Services::cloud = New<CloudStore>(); }
+  static void LetItAnswer() { Loop::Play(0.3f); }
+  // Another phone's: this one's records with so much more treasure and progress.
+  void PutIntoCloud(int progress) {
+    GeneralSaveData& general = *player.generalSaveData;
+    const auto [treasure, games] = std::pair(general.treasure, general.totalGamesPlayed);
+    general.treasure += 100;
+    general.totalGamesPlayed += progress - manager.GetCurrentStateProgress();
+    cloud->value = ToJson(manager.GetCurrentSave());
+    general.treasure = treasure;
+    general.totalGamesPlayed = games;
+    player.Save();
+  }
+};
+
+TEST_F(CloudSaveTest, WhoeverHasComeFurtherWins) {
+  LetItAnswer();  // the first start: there is nothing yet
+  const int progress = manager.GetCurrentStateProgress();
+  ASSERT_EQ(cloud->uploads, 1);
+  const Held<CloudSaveState> first = FromJson<CloudSaveState>(cloud->value);
+  EXPECT_EQ(first->progress, progress);
+  EXPECT_EQ(first->persistenDataJSON, player.GetSaveFileJson());
+  EXPECT_NE(cloud->value.find(R"("version":null)"), std::string::npos);
+
+  manager.SaveCloudState();  // no further than before
+  LetItAnswer();
+  EXPECT_EQ(cloud->uploads, 1);
+  ++player.generalSaveData->overallProgress;
+  manager.SaveCloudState();
+  LetItAnswer();
+  EXPECT_EQ(cloud->uploads, 2);
+  EXPECT_EQ(FromJson<CloudSaveState>(cloud->value)->progress, progress + 1);
+  PutIntoCloud(progress + 5);
+  manager.SaveCloudState();
+  LetItAnswer();
+  EXPECT_EQ(cloud->uploads, 2);
+  EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(CloudSaveTest, AnotherPhonesGameComesOnlyInTheMainMenu) {
+  PutIntoCloud(50);
+  LetItAnswer();
+  EXPECT_EQ(player.generalSaveData->treasure, 0);
+  Scenes::Load("MainScene");
+  Loop::Play(2);  // without a display the answer is yes
+  EXPECT_EQ(player.generalSaveData->treasure, 100);
+  EXPECT_EQ(manager.GetCurrentStateProgress(), 50);
+  EXPECT_NE(player.GetSaveFileJson().find(R"(\"treasure\":100)"), std::string::npos);
+  EXPECT_EQ(Scenes::Current(), "MainScene");
+  EXPECT_EQ(player.unlocks->achievementSets.Count(), 12);
+  EXPECT_EQ(cloud->uploads, 0);
+}
+
+TEST_F(CloudSaveTest, NothingIsOverwrittenByWhatCantBeReadOrKept) {
+  cloud->keeps = false;  // too large
+  LetItAnswer();
+  EXPECT_EQ(cloud->uploads, 1);
+  EXPECT_EQ(cloud->synchronised, 2);  // and then it rests
+
+  cloud->keeps = true;
+  player.generalSaveData->treasure = 3;
+  for (const char* const value :
+       {"no save", R"({"progress":9999})", R"({"progress":"far","persistenDataJSON":"{}"})",
+        R"({"date":"2026-12-22","persistenDataJSON":"{}"})"}) {
+    cloud->value = value;
+    manager.SaveCloudState();
+    LetItAnswer();
+    EXPECT_EQ(cloud->value, value);
+    EXPECT_EQ(cloud->uploads, 1);
+  }
+  manager.LoadCloudSave("{\"generalSaveDataData\":\"{\"}");
+  EXPECT_EQ(player.generalSaveData->treasure, 3);
+
+  cloud->value = "";
+  cloud->isReachable = false;
+  manager.SaveCloudState();
+  LetItAnswer();
+  EXPECT_EQ(cloud->uploads, 1);
+}
+
+}  // namespace
