@@ -1,5 +1,6 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
+#include <png.h>
 
 #include <cstdio>
 #include <filesystem>
@@ -49,7 +50,7 @@ class DrawingTest : public testing::Test {
     std::vector<PicturePack::Baked> pictures{Paint("Flag", {"rgbw", "wbgr"}), Paint("White", {"w"})};
     pictures[0].picture.left = pictures[0].picture.right = 1;
     pictures.push_back(Paint("Cut", {"rg"}));  // of four by two, the upper half and both ends are empty
-    for (int Picture::* const edge : {&Picture::emptyLeft, &Picture::emptyRight, &Picture::emptyTop})
+    for (int Picture::*const edge : {&Picture::emptyLeft, &Picture::emptyRight, &Picture::emptyTop})
       pictures.back().picture.*edge = 1;
     for (int i = 0; i < many; ++i)  // more than a few sheets can hold
       pictures.push_back(
@@ -127,21 +128,38 @@ TEST_F(DrawingTest, AnImageFillsItsRectangleInItsOwnWay) {
       {"tiled", [](auto& i) { i->fill = Image::Fill::Tiled; }, ".rgbwrgbw.\n.wbgrwbgr.\n",
        ".rgbwrgbw.\n.wbgrwbgr.\n"},
       {"keeps its aspect",
-       [](auto& i) { i->fill = Image::Fill::KeepsAspect, i->object->SetSize({200, 200}); },
+       [](auto& i) {
+         i->fill = Image::Fill::KeepsAspect, i->object->SetSize({200, 200});
+       },
        "..........\n...rgbw...\n", "...wbgr...\n..........\n"},
       {"filled to a part", [](auto& i) { i->SetFilledPart(0.625f); }, ".rrggb....\n.rrggb....\n",
        ".wwbbg....\n.wwbbg....\n"},
       {"flipped", [](auto& i) { i->isFlippedX = true; }, ".wwbbggrr.\n.wwbbggrr.\n",
        ".rrggbbww.\n.rrggbbww.\n"},
-      {"tinted", [](auto& i) { i->SetColor({1, 1, 0, 1}); }, ".rrgg..yy.\n.rrgg..yy.\n",
-       ".yy..ggrr.\n.yy..ggrr.\n"},
-      {"upside down", [](auto& i) { i->object->SetLocalAngles({0, 0, 180}); }, ".rrggbbww.\n.rrggbbww.\n",
-       ".wwbbggrr.\n.wwbbggrr.\n"},
-      {"seen from behind", [](auto& i) { i->object->SetLocalAngles({0, 180, 0}); },
+      {"tinted",
+       [](auto& i) {
+         i->SetColor({1, 1, 0, 1});
+       },
+       ".rrgg..yy.\n.rrgg..yy.\n", ".yy..ggrr.\n.yy..ggrr.\n"},
+      {"upside down",
+       [](auto& i) {
+         i->object->SetLocalAngles({0, 0, 180});
+       },
+       ".rrggbbww.\n.rrggbbww.\n", ".wwbbggrr.\n.wwbbggrr.\n"},
+      {"seen from behind",
+       [](auto& i) {
+         i->object->SetLocalAngles({0, 180, 0});
+       },
        ".wwbbggrr.\n.wwbbggrr.\n", ".rrggbbww.\n.rrggbbww.\n"},
-      {"twice as far away", [](auto& i) { i->object->SetPosition({0, 0, Screen::cameraDistance}); },
+      {"twice as far away",
+       [](auto& i) {
+         i->object->SetPosition({0, 0, Screen::cameraDistance});
+       },
        "..........\n...rgbw...\n", "...wbgr...\n..........\n"},
-      {"behind the camera", [](auto& i) { i->object->SetPosition({0, 0, -2 * Screen::cameraDistance}); },
+      {"behind the camera",
+       [](auto& i) {
+         i->object->SetPosition({0, 0, -2 * Screen::cameraDistance});
+       },
        none + none, none + none},
       {"without colours", [](auto& i) { i->SetMaterial(Material::Load("achDesaturated")); },
        ".......ww.\n.......ww.\n", ".ww.......\n.ww.......\n"},
@@ -214,6 +232,63 @@ TEST_F(DrawingTest, LeafingThroughManyPicturesTakesLittleMemory) {
     EXPECT_EQ(At({}), letters[size_t(1 + i % 7)]) << i;
     EXPECT_LT(Renderer::Get().LastFrame().textureBytes, 75'000'000) << i;
   }
+}
+
+// Eight red pixels beside eight blue ones, and as many rows.
+std::string SmallJpeg() {
+  constexpr std::string_view digits =
+      "ffd8ffe000104a46494600010100000100010000ffdb0043000302020302020303030304030304050805050404050a07"
+      "0706080c0a0c0c0b0a0b0b0d0e12100d0e110e0b0b1016101113141515150c0f171816141812141514ffdb0043010304"
+      "0405040509050509140d0b0d141414141414141414141414141414141414141414141414141414141414141414141414"
+      "1414141414141414141414141414ffc00011080008001003011100021101031101ffc400150001010000000000000000"
+      "0000000000000708ffc40014100100000000000000000000000000000000ffc400150101010000000000000000000000"
+      "0000000907ffc40014110100000000000000000000000000000000ffda000c03010002110311003f009d10c2a60238c1"
+      "d1ffd9";
+  std::string file;
+  for (size_t i = 0; i < digits.size(); i += 2)
+    file += char(std::stoi(std::string(digits.substr(i, 2)), nullptr, 16));
+  return file;
+}
+
+TEST_F(DrawingTest, PicturesFromFilesAreShownAndSaved) {
+  const auto png = [](int width, int height, const std::vector<uint8_t>& pixels) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = png_uint_32(width), image.height = png_uint_32(height), image.format = PNG_FORMAT_RGBA;
+    std::string file(pixels.size() + 100'000, '\0');
+    png_alloc_size_t size = file.size();
+    EXPECT_TRUE(png_image_write_to_memory(&image, file.data(), &size, 0, pixels.data(), 0, nullptr));
+    return file.substr(0, size);
+  };
+  const std::string green = png(1, 1, {0, 255, 0, 255});
+  const std::string wide = png(4096, 2, std::vector<uint8_t>(4096 * 2 * 4, 255));
+  const std::string tooWide = png(4097, 1, std::vector<uint8_t>(4097 * 4, 255));
+
+  const auto image = Put("White", {200, 200});
+  const auto shows = [&](const Sprite& sprite, Vector2 at = {}) {
+    image->SetSprite(sprite);
+    Draw();
+    return At(at);
+  };
+  EXPECT_EQ(shows(Sprite::Decode(green)), 'g');
+  EXPECT_EQ(shows(Sprite::Decode(wide)), 'w');
+  EXPECT_EQ(image->GetSprite().Size().x, 4096);
+  Renderer::Get().ForgetPictures();
+  EXPECT_EQ(shows(image->GetSprite()), 'w');
+
+  const Sprite photo = Sprite::Decode(SmallJpeg());
+  ASSERT_TRUE(photo);
+  EXPECT_EQ(shows(photo, {-60, 0}), 'r');
+  EXPECT_EQ(shows(photo, {60, 0}), 'b');
+  ASSERT_TRUE(photo.SavePng("photo.jpg"));
+  std::string saved;
+  ASSERT_TRUE(Files::Read("photo.jpg", saved));
+  EXPECT_TRUE(saved.starts_with("\x89PNG"));
+  EXPECT_EQ(shows(Sprite::Decode(saved), {-60, 0}), 'r');
+
+  for (const std::string& file : {std::string(), std::string("<html>"), tooWide, green.substr(0, 40),
+                                  SmallJpeg().substr(0, 150), green + std::string(10'000'000, ' ')})
+    EXPECT_FALSE(Sprite::Decode(file)) << file.size();
 }
 
 TEST_F(DrawingTest, ManyPicturesMasksAndLooksInOneFrame) {

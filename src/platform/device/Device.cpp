@@ -39,7 +39,9 @@ bool Device::HasPlayer() {
 }
 
 bool Device::OpenAddress(const std::string& address) {
-  const bool isSafe = address.rfind("https://", 0) == 0 &&
+  constexpr std::string_view schemes[] = {"https://", "market://", "itms-apps://", "itms-appss://"};
+  const bool isSafe = std::any_of(std::begin(schemes), std::end(schemes),
+                                  [&](std::string_view scheme) { return address.starts_with(scheme); }) &&
                       std::all_of(address.begin(), address.end(), [](char c) { return c > ' ' && c != 127; });
   if (!isSafe) {
     LogError("'" + address + "' is no address to open");

@@ -12,7 +12,7 @@ class Device {
   static void SetHapticsEnabled(bool enabled);
   static bool AreHapticsEnabled();
 
-  static bool OpenAddress(const std::string& address);  // in the browser or the store; https only
+  static bool OpenAddress(const std::string& address);  // https, and the stores' own links
   static void RequestReview();
   // A box of the system with its buttons; `answered` gets the index of the one pressed. Without a display the
   // first one counts as pressed, in the next frame.

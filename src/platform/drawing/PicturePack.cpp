@@ -93,7 +93,7 @@ void PicturePack::Write(const std::string& file, std::vector<Baked> baked) {
 
 void PicturePack::Open(const std::string& file) {
   const int descriptor = open(file.c_str(), O_RDONLY | O_CLOEXEC);
-  struct stat info{};
+  struct stat info {};
   if (descriptor < 0 || fstat(descriptor, &info) != 0) {
     if (descriptor >= 0) close(descriptor);
     throw std::runtime_error("can't read " + file);

@@ -15,6 +15,7 @@
 #include "platform/base/Clock.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/drawing/DecodedPicture.h"
 #include "platform/drawing/Graphic.h"
 #include "platform/drawing/Material.h"
 #include "platform/drawing/PicturePack.h"
@@ -96,8 +97,14 @@ struct State {
 
   Sheets pictures{4, 3, 2, enoughSheets}, glyphs{1, 1, 1, 2};  // a run fills two
   std::vector<PicturePlace> places;                            // of the pack's pictures, by their index
+  std::unordered_map<int, PicturePlace> decodedPlaces;         // of the others
   int64_t pixelsShown = 0;                                     // of all different pictures in this frame
-  std::vector<std::pair<const Picture*, Sheets::Place>> toUnpack;
+  struct ToUnpack {
+    const Picture* picture;  // none: the white one
+    const DecodedPicture* decoded;
+    Sheets::Place place;
+  };
+  std::vector<ToUnpack> toUnpack;
   Sheets::Place white;
   std::unordered_map<uint64_t, GlyphPlace> glyphPlaces;
 
@@ -191,17 +198,19 @@ void IndexQuads(size_t quads) {
 // many.
 void Unpack() {
   if (state.toUnpack.empty()) return;
-  const auto unpack = [](const Picture* picture) {
-    return picture ? Pictures::Pack().Unpack(*picture) : std::vector<uint8_t>(whiteSide * whiteSide * 4, 255);
+  const auto unpack = [](const State::ToUnpack& one) {
+    if (one.decoded) return one.decoded->Pixels();
+    return one.picture ? Pictures::Pack().Unpack(*one.picture)
+                       : std::vector<uint8_t>(whiteSide * whiteSide * 4, 255);
   };
   const size_t most = std::max(1u, std::thread::hardware_concurrency());
   std::deque<std::future<std::vector<uint8_t>>> running;
   size_t next = 0;
-  for (const auto& [picture, place] : state.toUnpack) {
+  for (const State::ToUnpack& one : state.toUnpack) {
     for (; next < state.toUnpack.size() && running.size() < most; ++next)
-      running.push_back(std::async(std::launch::async, unpack, state.toUnpack[next].first));
+      running.push_back(std::async(std::launch::async, unpack, std::cref(state.toUnpack[next])));
     try {
-      state.pictures.Fill(place, running.front().get().data());
+      state.pictures.Fill(one.place, running.front().get().data());
     } catch (...) {
       LogCurrentError("pictures");
     }
@@ -320,16 +329,16 @@ void AddQuad(const Vector3 (&corners)[4], const Sheets::Place& place, const Rect
   }
 }
 
-const Sheets::Place& PlaceOf(const Picture* picture) {
+const Sheets::Place& PlaceOf(const Picture* picture, const Held<Kept>& decoded) {
   if (!picture || picture->index < 0) return state.white;
-  PicturePlace& its = state.places[size_t(picture->index)];
+  PicturePlace& its = decoded ? state.decodedPlaces[picture->index] : state.places[size_t(picture->index)];
   if (its.place.width == 0) {
     if (std::max(picture->width, picture->height) > Sheets::largest) {
       LogError("the picture " + picture->path + " is too large to be drawn");
       return its.place = state.white;
     }
     its.place = state.pictures.Reserve(picture->width, picture->height);
-    state.toUnpack.emplace_back(picture, its.place);
+    state.toUnpack.push_back({picture, static_cast<const DecodedPicture*>(decoded.Get()), its.place});
   }
   if (std::exchange(its.drawn, state.frame) != state.frame)
     state.pixelsShown += int64_t(its.place.width) * its.place.height;
@@ -416,7 +425,7 @@ void Renderer::Draw(const Vector3 (&whole)[4], Sprite sprite, const Color& color
   if (hasEmptyEdge && !CutToPixels(*its, corners, part, pattern)) return;
   constexpr float almost = 0.0001f;
   const bool outer[4] = {part.x<almost, part.y<almost, part.Right()> 1 - almost, part.Top()> 1 - almost};
-  AddQuad(corners, PlaceOf(sprite.picture), part, pattern, style, outer);
+  AddQuad(corners, PlaceOf(sprite.picture, sprite.decoded), part, pattern, style, outer);
 }
 
 // ---------------------------------------------------------------- glyphs
@@ -496,8 +505,9 @@ void Renderer::ForgetPictures() {
   state.pictures.Forget();
   state.toUnpack.clear();
   state.places.assign(Pictures::Pack().Pictures().size(), {});
+  state.decodedPlaces.clear();
   state.white = state.pictures.Reserve(whiteSide, whiteSide);
-  state.toUnpack.emplace_back(nullptr, state.white);
+  state.toUnpack.push_back({nullptr, nullptr, state.white});
 }
 
 // All that the stage sees, as vertices.

@@ -6,7 +6,9 @@
 #include <map>
 #include <memory>
 
+#include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/drawing/DecodedPicture.h"
 #include "platform/drawing/PicturePack.h"
 #include "platform/drawing/Pictures.h"
 
@@ -63,6 +65,21 @@ Sprite Sprite::Load(std::string_view path) {
   Sprite sprite;
   sprite.picture = Pictures::Find(path);
   return sprite;
+}
+
+Sprite Sprite::Decode(std::string file) {
+  Sprite sprite;
+  if (const Held<DecodedPicture> read = DecodedPicture::Read(std::move(file))) {
+    sprite.picture = &read->picture;
+    sprite.decoded = read;
+  }
+  return sprite;
+}
+
+bool Sprite::SavePng(const std::string& name) const {
+  if (!decoded) return false;
+  std::string bytes = static_cast<DecodedPicture&>(*decoded).Png();
+  return !bytes.empty() && Files::Write(name, std::move(bytes));
 }
 
 Vector2 Sprite::Size() const {

@@ -562,6 +562,7 @@ class PlanReader {
       }
       case Kind::Record:
       case Kind::Date:
+      case Kind::RecordText:
         break;
     }
     return "can't be written as an attribute";

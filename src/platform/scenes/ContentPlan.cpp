@@ -68,6 +68,7 @@ void Write(const TypeInfo& type, void* field, const ContentPlan::Value& value, c
       return;
     }
     case Kind::Date:
+    case Kind::RecordText:
       return;  // content has none
   }
 }

@@ -1,0 +1,162 @@
+#include "platform/drawing/DecodedPicture.h"
+
+#include <jpeglib.h>
+#include <png.h>
+
+#include <algorithm>
+#include <csetjmp>
+#include <cstdio>  // jpeglib.h needs it first
+#include <cstring>
+#include <stdexcept>
+
+#include "platform/base/Log.h"
+#include "platform/drawing/Sheets.h"
+
+namespace {
+
+void CheckSize(uint32_t width, uint32_t height) {
+  constexpr uint32_t most = DecodedPicture::mostPixels;
+  if (width == 0 || height == 0 || width > most || height > most)
+    throw std::runtime_error(std::to_string(width) + " x " + std::to_string(height) + " pixels");
+}
+
+void DecodePng(const std::string& file, int& width, int& height, std::vector<uint8_t>& pixels) {
+  struct Png : png_image {
+    ~Png() { png_image_free(this); }
+  } png{};
+  png.version = PNG_IMAGE_VERSION;
+  if (!png_image_begin_read_from_memory(&png, file.data(), file.size()))
+    throw std::runtime_error(png.message);
+  CheckSize(png.width, png.height);
+  png.format = PNG_FORMAT_RGBA;
+  pixels.resize(PNG_IMAGE_SIZE(png));
+  if (!png_image_finish_read(&png, nullptr, pixels.data(), 0, nullptr)) throw std::runtime_error(png.message);
+  width = int(png.width), height = int(png.height);
+  for (size_t i = 0; i < pixels.size(); i += 4)
+    for (size_t k = 0; k < 3; ++k) pixels[i + k] = uint8_t((pixels[i + k] * pixels[i + 3] + 127) / 255);
+}
+
+// The library leaves by a jump when something is wrong: nothing with a destructor lives between.
+struct JpegReader {
+  jpeg_decompress_struct info{};
+  jpeg_error_mgr errors{};
+  jpeg_progress_mgr progress{};
+  jmp_buf back;
+  char why[JMSG_LENGTH_MAX] = "";
+
+  static JpegReader& Of(j_common_ptr info) { return *static_cast<JpegReader*>(info->client_data); }
+  [[noreturn]] static void Leave(j_common_ptr info) {
+    info->err->format_message(info, Of(info).why);
+    std::longjmp(Of(info).back, 1);
+  }
+  static void Watch(j_common_ptr info) {  // a small file may ask to be painted over for minutes
+    constexpr int mostScans = 100;
+    if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number <= mostScans) return;
+    std::strcpy(Of(info).why, "too many scans");
+    std::longjmp(Of(info).back, 1);
+  }
+
+  JpegReader() {
+    info.err = jpeg_std_error(&errors);
+    errors.error_exit = Leave;
+    errors.output_message = [](j_common_ptr) {};
+    info.client_data = this;
+    progress.progress_monitor = Watch;
+  }
+  ~JpegReader() { jpeg_destroy_decompress(&info); }
+
+  bool ReadHead(const std::string& file) {
+    if (setjmp(back)) return false;
+    jpeg_create_decompress(&info);
+    info.client_data = this;
+    info.progress = &progress;
+    jpeg_mem_src(&info, reinterpret_cast<const unsigned char*>(file.data()),
+                 static_cast<unsigned long>(file.size()));
+    jpeg_read_header(&info, TRUE);
+    info.out_color_space = JCS_EXT_RGBA;
+    return true;
+  }
+  bool ReadPixels(uint8_t* to) {
+    if (setjmp(back)) return false;
+    jpeg_start_decompress(&info);
+    while (info.output_scanline < info.output_height) {
+      JSAMPROW row = to + size_t(info.output_scanline) * info.output_width * 4;
+      jpeg_read_scanlines(&info, &row, 1);
+    }
+    jpeg_finish_decompress(&info);
+    return true;
+  }
+};
+
+void DecodeJpeg(const std::string& file, int& width, int& height, std::vector<uint8_t>& pixels) {
+  JpegReader jpeg;
+  if (!jpeg.ReadHead(file)) throw std::runtime_error(jpeg.why);
+  CheckSize(jpeg.info.image_width, jpeg.info.image_height);
+  width = int(jpeg.info.image_width), height = int(jpeg.info.image_height);
+  pixels.resize(size_t(width) * size_t(height) * 4);
+  if (!jpeg.ReadPixels(pixels.data())) throw std::runtime_error(jpeg.why);
+}
+
+}  // namespace
+
+DecodedPicture::Image DecodedPicture::Decode(const std::string& file) {
+  Image image;
+  if (file.size() > mostBytes) throw std::runtime_error(std::to_string(file.size()) + " bytes");
+  if (file.starts_with("\x89PNG"))
+    DecodePng(file, image.width, image.height, image.pixels);
+  else if (file.starts_with("\xff\xd8\xff"))
+    DecodeJpeg(file, image.width, image.height, image.pixels);
+  else
+    throw std::runtime_error("neither PNG nor JPEG");
+  return image;
+}
+
+Held<DecodedPicture> DecodedPicture::Read(std::string file) {
+  static int count = 0;
+  try {
+    const Image image = Decode(file);
+    const Held<DecodedPicture> read = New<DecodedPicture>();
+    read->shrink = (std::max(image.width, image.height) + Sheets::largest - 1) / Sheets::largest;
+    read->picture.width = std::max(1, image.width / read->shrink);
+    read->picture.height = std::max(1, image.height / read->shrink);
+    read->picture.unitsPerPixel = float(image.width) / float(read->picture.width);
+    read->picture.index = Picture::firstDecoded + count++;
+    read->file = std::move(file);
+    return read;
+  } catch (const std::exception& error) {
+    Log(std::string("a picture is refused: ") + error.what());
+    return {};
+  }
+}
+
+std::vector<uint8_t> DecodedPicture::Pixels() const {
+  Image image = Decode(file);
+  if (shrink == 1) return std::move(image.pixels);
+  std::vector<uint8_t> small(size_t(picture.width) * size_t(picture.height) * 4);
+  const size_t step = size_t(shrink), wide = size_t(image.width) * 4;
+  for (size_t y = 0; y < size_t(picture.height); ++y)
+    for (size_t x = 0; x < size_t(picture.width) * 4; ++x) {
+      const size_t corner = y * step * wide + x / 4 * step * 4 + x % 4;
+      uint32_t sum = 0;
+      for (size_t dy = 0; dy < step; ++dy)
+        for (size_t dx = 0; dx < step; ++dx)
+          sum += image.pixels[std::min(corner + dy * wide + dx * 4, image.pixels.size() - 1)];
+      small[y * size_t(picture.width) * 4 + x] = uint8_t(sum / (step * step));
+    }
+  return small;
+}
+
+std::string DecodedPicture::Png() const {
+  if (file.starts_with("\x89PNG")) return file;
+  const Image image = Decode(file);  // a JPEG: all of it is opaque
+  png_image png{};
+  png.version = PNG_IMAGE_VERSION;
+  png.width = png_uint_32(image.width), png.height = png_uint_32(image.height);
+  png.format = PNG_FORMAT_RGBA;
+  png_alloc_size_t size = 0;
+  if (!png_image_write_get_memory_size(png, size, 0, image.pixels.data(), 0, nullptr)) return "";
+  std::string bytes(size, '\0');
+  if (!png_image_write_to_memory(&png, bytes.data(), &size, 0, image.pixels.data(), 0, nullptr)) return "";
+  bytes.resize(size);
+  return bytes;
+}
