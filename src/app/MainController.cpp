@@ -7,6 +7,7 @@
 #include "app/MenuNotificationController.h"
 #include "app/TextUtility.h"
 #include "app/UIUtility.h"
+#include "app/achievements/AchievementMenuController.h"
 #include "app/heroes/HeroMenuController.h"
 #include "app/runsetup/ModeSelectionMenuController.h"
 #include "app/runsetup/SaveGameMenuController.h"
@@ -46,6 +47,7 @@ const struct {
 } builtMenus[] = {
     {"ModeSelectionMenu", Open<ModeSelectionMenuController>},
     {"HeroMenu", Open<HeroMenuController>},
+    {"AchievementMenu", Open<AchievementMenuController>},
     {"SettingsMenu", Open<SettingsMenuController>},
     {"PrivacyConsentMenu", Open<PrivacyConsentMenuController>},
     {"SaveGameMenu", nullptr},  // opened with the run that it asks about

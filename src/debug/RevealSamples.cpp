@@ -1,9 +1,11 @@
+#include "app/achievements/AchievementMenuController.h"
 #include "app/reveals/CardUnlockMenuController.h"
 #include "app/reveals/HeroUnlockMenuController.h"
 #include "app/reveals/ItemUnlockMenuController.h"
 #include "board/GameDataManager.h"
 #include "board/Names.h"
 #include "debug/Sample.h"
+#include "playerdata/PersistentDataManager.h"
 
 namespace {
 
@@ -34,6 +36,15 @@ const Sample itemOpen("ItemUnlockMenu.open", "MainScene", [] { ShowItem(3); });
 const Sample hero("HeroUnlockMenu", "MainScene", [] {
   Create<HeroUnlockMenuController>("HeroUnlockMenu")
       ->Display(GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Dwarf));
+});
+
+// One set is on its way, one can be claimed, one is.
+const Sample achievements("AchievementMenu", "MainScene", [] {
+  const List<Held<AchievementSetData>>& sets = PersistentDataManager::Instance->unlocks->achievementSets;
+  for (int i = 1; i < 9; ++i) sets[i / 3]->achievements[i % 3]->isCompleted = true;
+  sets[1]->isCompleted = sets[2]->isCompleted = true;
+  sets[2]->isUnlocked = sets[2]->isActive = true;
+  Create<AchievementMenuController>("AchievementMenu")->Display();
 });
 
 }  // namespace

@@ -1,0 +1,27 @@
+#pragma once
+#include "app/Menu.h"
+#include "platform/scenes/Template.h"
+
+class Button;
+class ScrollView;
+class Text;
+
+// What there is to achieve: twelve sets of three, first those that earn a dealer, then those that earn a
+// tavern.
+class AchievementMenuController : public Menu {
+ public:
+  Template CateforyItemPrefab{"AchievementCategory"}, AchievementSetPrefab{"AchievementSet"};
+  Ref<ScrollView> scrollUI;
+  Ref<Button> closeButton, areaCloseButton;
+
+  void Display();
+  void Setup();
+  FIELDS(AchievementMenuController)
+};
+
+// The headline above the sets that earn the same kind of thing.
+class AchievementMenuCategoryItemController : public Component {
+ public:
+  Ref<Text> categoryText;
+  FIELDS(AchievementMenuCategoryItemController)
+};
