@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "board/BoardController.h"
+#include "board/EconomyData.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "playerdata/PersistentDataManager.h"
@@ -73,6 +74,13 @@ std::string TextUtility::GetCardVariantDesc(UnlockedSpellCardVariantData::CardVa
   return TitleAndText(NameOf(variant));
 }
 
+std::string TextUtility::GetNewVariantText(CardAbility::CardName spell,
+                                           UnlockedSpellCardVariantData::CardVariant variant) {
+  return Replace(Replace(Localization::Get("chestunlockmenu.variant"), "#spellcard",
+                         Localization::Get(NameOf(spell) + ".name")),
+                 "#variant", Localization::Get(NameOf(variant) + ".name"));
+}
+
 std::string TextUtility::GetItemDesc(InventoryItemData::InventoryItemName itemName) {
   const std::string text = TitleAndText(NameOf(itemName));
   if (itemName != InventoryItemData::InventoryItemName::Crossbow) return text;
@@ -98,4 +106,10 @@ std::string TextUtility::GetAdsDisplayTextWithCurrency(int adsAmount, int curren
 std::string TextUtility::GetAdsDisplayTextWithTreasure(int adsAmount, int treasureAmount) {
   const bool canPay = PersistentDataManager::Instance->generalSaveData->treasure >= treasureAmount;
   return AdvertOr(adsAmount, "#ColorSpell", TextIcon::treasure, treasureAmount, canPay);
+}
+
+std::string TextUtility::GetGoldAndPouchText(int gold) {
+  const Held<EconomyData::PouchState> pouch = PlayerUnlocks().pouchState;
+  return GetIconForText(TextIcon::gold) + std::to_string(gold) + "<br>" + GetIconForText(TextIcon::currency) +
+         std::to_string(pouch->currentFill) + "/" + std::to_string(EconomyData::GetPouchMax(pouch));
 }

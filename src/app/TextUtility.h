@@ -15,8 +15,11 @@ struct TextUtility {
   static std::string GetCardAbilityDesc(const Held<CardAbility>& cardAbility);
   static std::string GetCardAbilityDescWithoutName(const Held<CardAbility>& cardAbility);
   static std::string GetCardVariantDesc(UnlockedSpellCardVariantData::CardVariant variant);
+  static std::string GetNewVariantText(CardAbility::CardName spell,
+                                       UnlockedSpellCardVariantData::CardVariant variant);
   static std::string GetItemDesc(InventoryItemData::InventoryItemName itemName);
   static std::string GetStickerDesc(const Held<StickerData>& stickerData);
   static std::string GetAdsDisplayTextWithCurrency(int adsAmount, int currencyAmount);
   static std::string GetAdsDisplayTextWithTreasure(int adsAmount, int treasureAmount);
+  static std::string GetGoldAndPouchText(int gold);  // on the hero card: the run's gold, then Vevozo's
 };

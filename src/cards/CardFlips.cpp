@@ -148,11 +148,20 @@ void CardUI::DriftUp() {
   TweenLocalAngles(object, {0, 0, float(Chance::Range(-5, 5))}, 0.2f)->SetEase(Ease::OutSine);
 }
 
-void CardUI::FadeTexts() {
+void CardUI::FadeTexts(float seconds) {
   SetOff(cardGoldUnderlay);
   SetOff(cardHealthUnderlay);
-  Fade({valueText, healthText, iconText, goldText, cardNameText}, 0, 0.5f);
-  Fade({cardOverlay, cardStatusIcon}, 0, 0.5f);
+  Fade({valueText, healthText, iconText, goldText, cardNameText}, 0, seconds);
+  Fade({cardOverlay, cardStatusIcon}, 0, seconds);
+}
+
+void CardUI::DissolveFace() {
+  FadeTexts(1);
+  GiveCopy(cardShadow, normalDissolveMat);
+  const Dissolve dissolve(1, 0, Ease::InOutSine);
+  dissolve.Run(cardImage, 1.3f);
+  dissolve.Run(cardBg, 1.5f);
+  dissolve.Run(cardShadow, 1.2f, 0.5f);
 }
 
 Co CardUI::CoDissolveSpell() {

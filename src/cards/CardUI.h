@@ -58,6 +58,7 @@ class CardUI : public Component {
   void GlideFrom(Vector3 place);                          // to the slot where the rules have put it already
   Co CoFadeOutCard(float duration);
   Co CoDissolveSpell();
+  void DissolveFace();  // it burns away where it lies; also outside a run
   Co CoResolveSpell();
   Co CoDissolveCard(float delay, bool isForceDissolve, bool canPoolCard);
 
@@ -75,7 +76,7 @@ class CardUI : public Component {
   Co CoReveal(bool isFront, bool isDrawnFromGaze);
   void EatApple();
   void DriftUp();
-  void FadeTexts();
+  void FadeTexts(float seconds = 0.5f);
   void ShowHeroOnCardImage();
   static void SetTint(const Ref<Text>& text, Color color);  // leaves the alpha to the fades
 };

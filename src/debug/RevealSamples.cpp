@@ -6,8 +6,12 @@
 #include "board/Names.h"
 #include "debug/Sample.h"
 #include "playerdata/PersistentDataManager.h"
+#include "shop/ChestUnlockMenuController.h"
+#include "shop/SpellVariantUnlockMenuController.h"
 
 namespace {
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 // After so many taps.
 template <class R>
@@ -38,9 +42,36 @@ const Sample hero("HeroUnlockMenu", "MainScene", [] {
       ->Display(GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Dwarf));
 });
 
+void ShowChest(int taps, ChestManager::RewardType reward) {
+  const auto chest = Create<ChestUnlockMenuController>("ChestUnlockMenu");
+  Player().unlocks->skinsUnlocked = true;
+  chest->shouldForceVariant = reward == ChestManager::RewardType::Variant;
+  chest->Display(New<CardData>(CardClass::chest, 0, CardType::chest4), ChestManager::ChestSource::Purchase,
+                 true);
+  Tap(chest, taps);
+}
+const Sample chest("ChestUnlockMenu", "MainScene", [] { ShowChest(0, ChestManager::RewardType::Gold); });
+const Sample chestOpen("ChestUnlockMenu.open", "MainScene",
+                       [] { ShowChest(3, ChestManager::RewardType::Gold); });
+const Sample chestVariant("ChestUnlockMenu.variant", "MainScene",
+                          [] { ShowChest(3, ChestManager::RewardType::Variant); });
+const Sample chestBoost("ChestUnlockMenu.boost", "MainScene", [] {
+  ShowChest(0, ChestManager::RewardType::Gold);
+  const auto chest = FindComponent<ChestUnlockMenuController>();
+  Player().generalSaveData->treasure = 5;
+  Start(chest, chest->CoOfferBoost());
+});
+
+const Sample variant("SpellVariantUnlockMenu", "MainScene", [] {
+  const Held<SpellVariantOfferData> offer = New<SpellVariantOfferData>();
+  offer->cardName = SpellName::Vision;
+  offer->cardVariant = UnlockedSpellCardVariantData::CardVariant::holo;
+  Create<SpellVariantUnlockMenuController>("SpellVariantUnlockMenu")->Display(offer);
+});
+
 // One set is on its way, one can be claimed, one is.
 const Sample achievements("AchievementMenu", "MainScene", [] {
-  const List<Held<AchievementSetData>>& sets = PersistentDataManager::Instance->unlocks->achievementSets;
+  const List<Held<AchievementSetData>>& sets = Player().unlocks->achievementSets;
   for (int i = 1; i < 9; ++i) sets[i / 3]->achievements[i % 3]->isCompleted = true;
   sets[1]->isCompleted = sets[2]->isCompleted = true;
   sets[2]->isUnlocked = sets[2]->isActive = true;

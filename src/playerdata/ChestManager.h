@@ -147,6 +147,7 @@ class ChestManager : public Manager<ChestManager> {
   // The open menu calls it once it knows what the chest gives and before it grants that, so that one save
   // holds both. A chest whose menu goes before is shown again.
   void TakeOffOpenedChest();
+  void BoostShownChest();  // has been paid for: it stays so if the chest is shown again; the next save keeps it
   static bool IsShowingChests();  // or about to
   static List<CardData::CardType> ChestTypes();
   FIELDS(ChestManager)

@@ -30,6 +30,10 @@ void ChestManager::TakeOffOpenedChest() {
   shownChest = nullptr;
 }
 
+void ChestManager::BoostShownChest() {
+  if (shownChest) shownChest->shouldBeBoosted = true;
+}
+
 Co ChestManager::CoChestUnlockCheck() {
   co_await NextFrame();
   for (;;) {

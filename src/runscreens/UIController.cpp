@@ -60,11 +60,6 @@ void ShowResult(UIController& hud, const Template& prefab, bool isWin) {
 std::string GoldText() {
   return TextUtility::GetIconForText(TextUtility::TextIcon::gold) + std::to_string(Game().gold);
 }
-std::string GoldAndPouchText() {
-  const Held<EconomyData::PouchState> pouch = PlayerUnlocks().pouchState;
-  return GoldText() + "<br>" + TextUtility::GetIconForText(TextUtility::TextIcon::currency) +
-         std::to_string(pouch->currentFill) + "/" + std::to_string(EconomyData::GetPouchMax(pouch));
-}
 std::string ActionText() { return TintedIcon(29) + std::to_string(Board().currentCardActions); }
 
 // What the player still has to collect in the game of the gauntlet that he plays.
@@ -135,14 +130,14 @@ void UIController::UpdateUI() {
 void UIController::UpdateHeroTexts() {
   if (IsTutorial()) return UpdateHeroTextsOfLesson();
   CardUI& hero = *Board().heroCard->cardUI;
-  if (!Game().dadorAnimationPlaying) SetText(hero.goldText, GoldAndPouchText());  // a gnome empties it
+  if (!Game().dadorAnimationPlaying) SetText(hero.goldText, TextUtility::GetGoldAndPouchText(Game().gold));  // a gnome empties it
   SetText(hero.iconText, ActionText());
 }
 
 // The first lessons show nothing that they haven't explained yet.
 void UIController::UpdateHeroTextsOfLesson() {
   CardUI& hero = *Board().heroCard->cardUI;
-  std::string gold = GoldAndPouchText(), actions = ActionText();
+  std::string gold = TextUtility::GetGoldAndPouchText(Game().gold), actions = ActionText();
   bool showsGround = true;
   if (CurrentLesson<IntroductionState>()) {
     showsGround = Game().gold > 0;

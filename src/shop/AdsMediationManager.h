@@ -1,16 +1,29 @@
 #pragma once
 #include <functional>
+#include <string>
 
 #include "platform/base/Fields.h"
 #include "platform/device/Services.h"
 #include "platform/objects/Component.h"
 
-// Shows advertisements: those that the player asks for, of which none is ever ready for now, and those
-// between two runs.
+// Shows advertisements: those that the player asks for (`RewardedAd` is the way to ask), and those between
+// two runs.
 class AdsMediationManager : public Manager<AdsMediationManager> {
  public:
   ENUM(InterstitialPlacementNames, Level_Complete)
+  ENUM(RewardedPlacementNames, Card_Draft_Reroll, Item_Draft_Reroll, Challenge_Reroll, Chest_Boost,
+       Chest_Save, Daily_Free_Chest, Daily_Free_Treasure, Daily_Quest_Reroll, Shop_Refresh, Weekly_Restart,
+       Weekly_Trial)
+  ENUM(RewardedResult, Success, NotReady, LoadFailed, DisplayFailed, ClosedNoReward)
+  struct RewardedOutcome {
+    RewardedResult Result;
+    std::string Error;
+  };
+
   bool IsRewardedReady() const;
+  // False when none is ready; `onNotReady` has heard it then. Otherwise `onResult` hears once how it ended.
+  bool ShowRewarded(RewardedPlacementNames placement, std::function<void(RewardedOutcome)> onResult,
+                    std::function<void()> onNotReady);
 
   // False when none is ready; `onNotReady` has heard it then. Otherwise `onClosed` hears when it is over,
   // also when it could not be displayed.
@@ -24,4 +37,5 @@ class AdsMediationManager : public Manager<AdsMediationManager> {
 
  private:
   std::function<void(const AdsService::Told&)> onInterstitialClosed;
+  std::function<void(RewardedOutcome)> onRewardedResult;
 };

@@ -1,57 +1,238 @@
 #include "shop/ChestUnlockMenuController.h"
 
+#include "app/FMODAudioManager.h"
+#include "app/LoadManager.h"
+#include "app/MainController.h"
+#include "app/TextUtility.h"
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
 #include "board/ListExtensions.h"
+#include "board/Names.h"
+#include "cards/CardUI.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/drawing/Image.h"
+#include "platform/motion/Tween.h"
+#include "platform/scenes/Particles.h"
+#include "platform/scenes/Pool.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
 #include "playerdata/Gains.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
+#include "runscreens/RunMenu.h"
 #include "runscreens/UIController.h"
 #include "shop/ShopMenuController.h"
+#include "tutorial/TutorialManager.h"
+#include "widgets/SineWaveRotation.h"
 
-DESCRIBE(ChestUnlockMenuController)
+DESCRIBE_MORE(ChestUnlockMenuController, Reveal, chestCard, AnchorCenter, dropChancesButton, variantText,
+              headlineBg, boostHeadline, boostConfirmButtonText, boostCancleButton, boostConfirmButton,
+              boostBlocker, boostParticle)
 
-using Reward = ChestManager::RewardType;
+using SoundName = FMODAudioManager::FMODSoundEvent;
 
 namespace {
+
 PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+
+bool IsInScene(const char* scene) {
+  return LoadManager::Instance && LoadManager::Instance->GetCurrentScene() == scene;
+}
+
 }  // namespace
 
-void ChestUnlockMenuController::Display(Held<CardData>, ChestManager::ChestSource chestSource,
-                                        bool isShopAnimation) {
-  ChestManager::ChestOpenResult loot = ChestManager::Instance->OpenChest(chestSource);
-  loot.rewardType = ChooseReward(loot.rewardType);
+void ChestUnlockMenuController::OnCreated() {
+  Reveal::OnCreated();
+  dropChancesButton->onClick.Join(this, [this] { DisplayOdds(); });
+  boostConfirmButton->onClick.Join(this, [this] { Boost(); });
+  boostCancleButton->onClick.Join(this, [this] { CancleBoost(); });
+}
+
+void ChestUnlockMenuController::Display(Held<CardData> chestCardData, ChestManager::ChestSource source,
+                                        bool isShrinkingAway) {
+  chestSource = source;
+  isShopAnimation = isShrinkingAway;
+  isChestFromRegularGame = !isShopAnimation;
+  if (!RunMenu::HasPlayer()) {  // nobody is there to tap it
+    TakeOut();
+    TakeProgressStep();
+    isDone = true;
+    return Destroy(object);
+  }
+  if (!IsInScene("GameScene")) pool = "Main";
+  HangUp("ChestUnlockMenu", true);
+  Darken(0.6f);
+  chestCard->Setup(New<CardData>(CardClass::chest, 0, chestCardData->cardType), false);
+  GrowIn(chestCard->object);
+  dropChancesButton->object->SetLocalScale(0);
+  TweenScale(dropChancesButton->object, 0.75f, 0.5f);
+  variantText->object->SetLocalScale(0);
+  PlaySound(SoundName::CardSelect);
+  OfferBoostNowAndThen();
+}
+
+void ChestUnlockMenuController::DisplayOdds() { TutorialManager::Instance->DisplayChestOdds(); }
+
+// ---------------------------------------------------------------- taps
+
+void ChestUnlockMenuController::Open() {
+  if (canEnd || openTaps <= 1) tapButton->SetInteractable(false);
+  if (canEnd) {
+    Start(this, CoEnd());
+    return;
+  }
+  --openTaps;
+  Jolt(chestCard->object, scale);
+  if (!isShopAnimation && GameController::Instance) GameController::Instance->ShakeScreen(5, 0.2f);
+  CreateParticle(chestCard->object->Position());
+  Device::Vibrate(Device::Haptic::Medium);
+  if (openTaps > 0)
+    PlaySound(SoundName::ChestTap);
+  else
+    Start(this, CoOpen());
+}
+
+void ChestUnlockMenuController::CreateParticle(Vector3 position) {
+  const Ref<SceneObject> particle = Pool::Named(pool).Take("UIChestOpenParticle", object);
+  particle->SetLocalScale(1.5f);
+  particle->SetPosition(position);
+}
+
+// ---------------------------------------------------------------- what is in it
+
+// A chest that promises more than is left to win gives what was drawn.
+ChestUnlockMenuController::RewardType ChestUnlockMenuController::ChooseReward(RewardType drawn) const {
+  Unlocks& unlocks = *Player().unlocks;
+  if (shouldForceVariant && unlocks.CanUnlockVariant()) return RewardType::Variant;
+  List<RewardType> better;
+  if (chestIsBoosted && unlocks.CanUnlockSkin()) better.Add(RewardType::Skin);
+  if (chestIsBoosted && unlocks.CanUnlockVariant()) better.Add(RewardType::Variant);
+  return better.IsEmpty() ? drawn : ListExtensions::GetRandom(better);
+}
+
+ChestUnlockMenuController::Loot ChestUnlockMenuController::TakeOut() {
+  ChestManager::ChestOpenResult drawn = ChestManager::Instance->OpenChest(chestSource);
+  drawn.rewardType = rewardType = ChooseReward(drawn.rewardType);
   ChestManager::Instance->TakeOffOpenedChest();
-  Grant(loot, !isShopAnimation);
+  Log("Final reward type: " + NameOf(rewardType));
+  return Grant(drawn);
+}
+
+ChestUnlockMenuController::Loot ChestUnlockMenuController::Grant(const ChestManager::ChestOpenResult& drawn) {
+  if (rewardType == RewardType::Gold) {
+    const int gold = shouldRewardAtLeast250Gold ? std::max(drawn.gold, 250) : drawn.gold;
+    Player().unlocks->AddGoldToVevozo(gold);
+    if (isChestFromRegularGame && GameController::Instance) {
+      GameController::Instance->totalGoldEarnedFromScoreAndChest += gold;
+      GameController::Instance->uiController->UpdateUI();
+    }
+    return {New<CardData>(CardClass::currency, gold)};
+  }
+  if (rewardType == RewardType::Treasure) {
+    Player().generalSaveData->treasure += drawn.treasure;
+    Player().Save();
+    ShopMenuController::OnUpdateCurrencyUI.Raise();
+    return {New<CardData>(CardClass::treasure, drawn.treasure)};
+  }
+  if (rewardType == RewardType::Variant) {
+    const auto [spell, variant] = Player().UnlockSpellCardVariant();
+    return {New<CardData>(CardClass::spell, GameDataManager::Instance->GetCardAbilityWithName(spell)),
+            variant, TextUtility::GetNewVariantText(spell, variant)};
+  }
+  const bool isFirst = !std::exchange(Player().unlocks->skinsUnlocked, true);
+  const Held<CustomCardData> art = Player().GetSkinCard();
+  if (isFirst && IsInScene("MainScene")) MainController::Instance->DisplayCustomCardButton();
+  const Held<CustomCardSetData> set = Player().unlocks->GetCustomCardSetDataFromCustomCardData(art);
+  return {New<CardData>(art->cardClass, 0, art->cardType),
+          {},
+          Replace(Localization::Get("chestunlockmenu.skin"), "#setname",
+                  Localization::Get(NameOf(set->customCardSetName) + ".name"))};
+}
+
+void ChestUnlockMenuController::ShowLoot(const Loot& loot) {
+  lootCard = Pool::Named(pool).Take<Card>("Card", AnchorCenter);
+  lootCard->Setup(loot.card, false);
+  if (loot.variant != CardUI::CardVariant::normal) lootCard->cardUI->SetVariant(loot.variant);
+  const Ref<SceneObject> card = lootCard->object;
+  card->GetOrAdd<SineWaveRotation>()->canRotate = true;
+  card->SetAsFirstSibling();
+  card->SetPosition(chestCard->object->Position());
+  card->SetLocalScale(0);
+  TweenScale(card, scale, 0.2f);
+  TweenLocalY(card, float(Chance::Range(30, 50)), 0.4f)->SetEase(Ease::OutBounce);
+}
+
+Co ChestUnlockMenuController::CoOpen() {
+  PlaySound(SoundName::ChestOpen);
+  PlaySound(SoundName::TreasureOpened);
+  DisplayShine();
+  chestCard->cardUI->DissolveFace();
+  co_await Seconds(0.8f);
+  const Loot loot = TakeOut();
+  ShowLoot(loot);
+  if (rewardType == RewardType::Gold) {
+    PlaySound(SoundName::PlayerGainsGold);
+    Burst(UiParticleCoinPrefab, AnchorCenter->Position());
+  }
+  if (rewardType == RewardType::Treasure) Burst(UiParticleGemPrefab, AnchorCenter->Position());
+  co_await Seconds(0.2f);
+
+  tapButtonText->SetText(Localization::Get("chestunlockmenu.taptocollect"));
+  CreateParticle(lootCard->object->Position());
+  if (!loot.text.empty()) {
+    variantText->SetText(loot.text);
+    TweenScale(variantText->object, 1, 0.3f);
+    TweenFade(unlockTextBg, 0.8f, 0.3f);
+  }
   TakeProgressStep();
+  canEnd = true;
+  tapButton->SetInteractable(true);
+}
+
+// ---------------------------------------------------------------- it is collected
+
+Co ChestUnlockMenuController::CoEnd() {
+  for (const Ref<Image>& image : {overlay, shine}) TweenFade(image, 0, 0.3f);
+  for (const Ref<SceneObject>& part : {tapButtonText->object, variantText->object, unlockTextBg->object})
+    part->SetActive(false);
+  TweenScale(dropChancesButton->object, 0, 0.3f);
+  boostParticle->Stop();
+
+  const Ref<SceneObject> card = lootCard->object;
+  PlaySound(SoundName::CardEnterDeck);
+  TweenLocalY(card, card->LocalPosition().y + float(Chance::Range(10, 50)), 0.3f);
+  TweenLocalAngles(card, {0, 0, float(Chance::Range(-3, 4))}, 0.3f);
+  co_await Seconds(0.65f);
+
+  const Ref<GameController> run = GameController::Instance;
+  const bool isWonByRun = !isShopAnimation && run && run->isWin && run->boardController->heroCard;
+  const float seconds = Chance::Range(0.5f, 0.7f);
+  if (isWonByRun)
+    FlyToHero(seconds);
+  else
+    TweenScale(card, 0, seconds);
+  PlaySound(SoundName::CardMoves);
+  co_await Seconds(seconds + 0.1f);
   isDone = true;
   Destroy(object);
 }
 
-// A chest that promises more than is left to win gives what was drawn.
-Reward ChestUnlockMenuController::ChooseReward(Reward drawn) const {
-  Unlocks& unlocks = *Player().unlocks;
-  if (shouldForceVariant && unlocks.CanUnlockVariant()) return Reward::Variant;
-  List<Reward> better;
-  if (chestIsBoosted && unlocks.CanUnlockSkin()) better.Add(Reward::Skin);
-  if (chestIsBoosted && unlocks.CanUnlockVariant()) better.Add(Reward::Variant);
-  return better.IsEmpty() ? drawn : ListExtensions::GetRandom(better);
-}
-
-void ChestUnlockMenuController::Grant(const ChestManager::ChestOpenResult& loot, bool isOfRun) {
-  if (loot.rewardType == Reward::Gold) {
-    const int gold = shouldRewardAtLeast250Gold ? std::max(loot.gold, 250) : loot.gold;
-    Player().unlocks->AddGoldToVevozo(gold);
-    if (isOfRun && GameController::Instance) {
-      GameController::Instance->totalGoldEarnedFromScoreAndChest += gold;
-      GameController::Instance->uiController->UpdateUI();
-    }
-  } else if (loot.rewardType == Reward::Treasure) {
-    Player().generalSaveData->treasure += loot.treasure;
-    Player().Save();
-    ShopMenuController::OnUpdateCurrencyUI.Raise();
-  } else if (loot.rewardType == Reward::Variant) {
-    Player().UnlockSpellCardVariant();
-  } else {
-    Player().unlocks->skinsUnlocked = true;
-    Player().GetSkinCard();
-  }
+void ChestUnlockMenuController::FlyToHero(float seconds) {
+  const Ref<SceneObject> card = lootCard->object;
+  const Ref<Card> hero = GameController::Instance->boardController->heroCard;
+  card->SetParent(hero->object->Parent());
+  TweenScale(card, 0, seconds)->SetEase(Ease::InSine)->SetDelay(seconds / 2);
+  TweenPosition(card, hero->object->Position(), seconds)->SetEase(Ease::InSine)->OnDone([card, hero] {
+    Pool::GiveBack(card);
+    const Ref<GameController> run = GameController::Instance;
+    if (!run || !hero) return;
+    run->DisplayCardBounceAnimation(hero, 1);
+    run->CreateUIParticle("UIParticleTreasureSpark", hero->object->Position());
+    PlaySound(SoundName::PlayerGainsGold);
+    hero->cardUI->goldText->SetText(TextUtility::GetGoldAndPouchText(run->leftOverGold));
+  });
 }

@@ -1,16 +1,74 @@
 #pragma once
-#include "app/Menu.h"
-#include "playerdata/ChestManager.h"
+#include <string>
+#include <utility>
 
-// Opens one chest and gives the player what is in it. `ChestManager` shows it and waits until it is done. For
-// now it opens by itself, and nothing is seen of it.
-class ChestUnlockMenuController : public Menu {
+#include "app/reveals/Reveal.h"
+#include "playerdata/ChestManager.h"
+#include "playerdata/UnlockedSpellCardVariantData.h"
+
+class Card;
+class Particles;
+
+// Opens one chest: three taps, then the player gets what is in it and sees it as a card. Now and then he may
+// pay for something better before (ChestBoost.cpp). `ChestManager` shows it and waits until it is done.
+//
+// A chest that a run has won lets its loot fly to the hero's card; any other one, and that of a lost run,
+// lets it shrink away.
+class ChestUnlockMenuController : public Reveal {
  public:
+  using RewardType = ChestManager::RewardType;
+
+  // ---- what the chest promises
   bool shouldForceVariant = false, chestIsBoosted = false, shouldRewardAtLeast250Gold = false;
+
+  Ref<Card> chestCard, lootCard;
+  Ref<SceneObject> AnchorCenter;  // where the loot appears
+  Ref<Button> dropChancesButton;
+  Ref<Text> variantText;
+  Template UiParticleGemPrefab{"ChestGems"}, UiParticleCoinPrefab{"ChestCoins"};
+  std::string pool = "Game";
+  int openTaps = 3;  // until it opens
+  bool isShopAnimation = false, isChestFromRegularGame = false;
+  ChestManager::ChestSource chestSource = ChestManager::ChestSource::RunRandom;
+  RewardType rewardType = RewardType::Gold;
+
+  // ---- the offer of something better
+  Ref<Image> headlineBg;
+  Ref<Text> boostHeadline, boostConfirmButtonText;
+  Ref<Button> boostCancleButton, boostConfirmButton;
+  Ref<SceneObject> boostBlocker;
+  Ref<Particles> boostParticle;
+  Template CurrencySelectionMenuPrefab{"CurrencySelectionMenu"};
+
   void Display(Held<CardData> chestCardData, ChestManager::ChestSource chestSource, bool isShopAnimation);
+  void Open() override;
+  void Boost();
+  void CancleBoost();
+  void DisplayOdds();
+  Co CoOfferBoost();
   FIELDS(ChestUnlockMenuController)
 
+ protected:
+  void OnCreated() override;
+
  private:
-  ChestManager::RewardType ChooseReward(ChestManager::RewardType drawn) const;
-  void Grant(const ChestManager::ChestOpenResult& loot, bool isOfRun);
+  struct Loot {
+    Held<CardData> card;
+    UnlockedSpellCardVariantData::CardVariant variant{};
+    std::string text;
+  };
+  RewardType ChooseReward(RewardType drawn) const;
+  Loot TakeOut();  // the player owns it then, in one save with the chest
+  Loot Grant(const ChestManager::ChestOpenResult& drawn);
+  void ShowLoot(const Loot& loot);
+  void CreateParticle(Vector3 position);
+  Co CoOpen();
+  Co CoEnd();
+  void FlyToHero(float seconds);
+
+  void OfferBoostNowAndThen();
+  List<Ref<SceneObject>> BoostParts() const;
+  void LetBoostAnswer(bool answers);
+  Co CoHideBoostUI();
+  Co CoBoost();
 };

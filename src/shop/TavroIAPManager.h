@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
@@ -6,5 +8,6 @@
 class TavroIAPManager : public Manager<TavroIAPManager> {
  public:
   void InitIAPManager() {}  // once the player's records are there
+  static void DisplayNativeMessage(const std::string& title, const std::string& message);  // the phone's own
   FIELDS(TavroIAPManager)
 };

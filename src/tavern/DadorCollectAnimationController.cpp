@@ -54,12 +54,7 @@ Co DadorCollectAnimationController::CoPlayAnimation(int amount) {
 }
 
 void DadorCollectAnimationController::ShowEmptyPurse() const {
-  using Icon = TextUtility::TextIcon;
-  const Held<EconomyData::PouchState> pouch = PlayerUnlocks().pouchState;
-  Board().heroCard->cardUI->goldText->SetText(
-      Format("{0}0<br>{1}{2}/{3}",
-             {TextUtility::GetIconForText(Icon::gold), TextUtility::GetIconForText(Icon::currency),
-              std::to_string(pouch->currentFill), std::to_string(EconomyData::GetPouchMax(pouch))}));
+  Board().heroCard->cardUI->goldText->SetText(TextUtility::GetGoldAndPouchText(0));
 }
 
 // ---------------------------------------------------------------- the coins

@@ -49,4 +49,5 @@ void TutorialManager::DisplayReturnRewardTutorial() {
   ReturnRewardManager::Instance->tutorialPopupActive = false;
 }
 void TutorialManager::DisplayVevozoCapTutorial() {}
+void TutorialManager::DisplayChestOdds() {}
 Co TutorialManager::CoStartTutorial() { co_return; }

@@ -36,6 +36,7 @@ class TutorialManager : public Manager<TutorialManager> {
   void ShowStaleStateTutorial();
   void DisplayReturnRewardTutorial();
   void DisplayVevozoCapTutorial();
+  void DisplayChestOdds();
   Co CoStartTutorial();
   FIELDS(TutorialManager)
 };

@@ -42,7 +42,7 @@ void Reveal::GrowIn(Ref<SceneObject> thing) {
   TweenLocalAngles(thing, {0, 0, float(Chance::Range(-3, 3))}, 0.5f)->SetEase(Ease::OutBack);
 }
 
-void Reveal::Bounce(Ref<SceneObject> thing, Vector3 restingScale, Way way) {
+void Reveal::Jolt(Ref<SceneObject> thing, Vector3 restingScale, Way way) {
   StopTweens(thing);
   thing->SetLocalScale(restingScale);
   thing->SetAnchoredPosition({});
@@ -50,6 +50,10 @@ void Reveal::Bounce(Ref<SceneObject> thing, Vector3 restingScale, Way way) {
                                           : Shake{.strength = 40, .vibrato = 10};
   TweenShakeAnchoredPosition(thing, 0.5f, push)->SetEase(Ease::OutBounce);
   TweenShakeScale(thing, 0.3f, {.strength = 0.5f, .vibrato = 10})->SetEase(Ease::OutBounce);
+}
+
+void Reveal::Bounce(Ref<SceneObject> thing, Vector3 restingScale, Way way) {
+  Jolt(thing, restingScale, way);
   Burst(PackOpenParticlePrefab, thing->Position());
   Device::Vibrate(Device::Haptic::Heavy);
 }

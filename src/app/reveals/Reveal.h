@@ -37,7 +37,8 @@ class Reveal : public Component {
   // A shake for a tap. The thing lies in the middle of its parent: that is where it comes back to, however
   // quickly the taps follow each other.
   enum class Way { Anywhere, Sideways };
-  void Bounce(Ref<SceneObject> thing, Vector3 restingScale, Way way = Way::Anywhere);
+  static void Jolt(Ref<SceneObject> thing, Vector3 restingScale, Way way = Way::Anywhere);
+  void Bounce(Ref<SceneObject> thing, Vector3 restingScale, Way way = Way::Anywhere);  // with a flash
   void Burst(const Template& particles, Vector3 at);
   void DisplayShine();
   void HideShine();  // until the next thing shines
