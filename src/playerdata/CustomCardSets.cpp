@@ -68,20 +68,17 @@ Held<CustomCardData> PersistentDataManager::GetSkinCard() {
 
 bool Unlocks::CanUnlockSkin() const { return customCardSets.Any(CanBeWon); }
 
+// It is the player's before anything is told of it: each mark on a menu saves.
 void Unlocks::UnlockCustomCard(Held<CustomCardSetData> setToPickFrom, Held<CustomCardData> skinToUnlock) {
   PersistentDataManager& player = *PersistentDataManager::Instance;
-  ShowBanner(Banner::newCardArtUnlocked);
-  player.AddMenuNotification(Badge::skinSpell);
   const Held<CustomCardSetData> set = SetNamed(*this, setToPickFrom->customCardSetName);
   if (const Held<CustomCardData> art = set->customCardData.Find(
           [&](const Held<CustomCardData>& one) { return one->cardType == skinToUnlock->cardType; }))
     art->isUnlocked = true;
-  if (!set->customCardData.Any(IsLocked)) {
-    ShowBanner(Banner::cardArtSetCompleted);
-    player.AddMenuNotification(Badge::skinSpell);
-    set->isCompleted = true;
-  }
-  player.Save();
+  set->isCompleted = !set->customCardData.Any(IsLocked);
+  ShowBanner(Banner::newCardArtUnlocked);
+  if (set->isCompleted) ShowBanner(Banner::cardArtSetCompleted);
+  player.AddMenuNotification(Badge::skinSpell);
 }
 
 Held<CustomCardSetData> Unlocks::GetCustomCardSetDataFromCustomCardData(

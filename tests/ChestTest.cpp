@@ -1,0 +1,137 @@
+#include <gtest/gtest.h>
+
+#include "app/CurrencySelectionMenuController.h"
+#include "board/GameDataManager.h"
+#include "board/Names.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Files.h"
+#include "platform/device/Loop.h"
+#include "platform/device/Services.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
+#include "playerdata/NotificationEvents.h"
+#include "playerdata/PendingChestUnlockData.h"
+#include "playerdata/PersistentDataManager.h"
+#include "runscreens/RunMenu.h"
+#include "shop/ChestUnlockMenuController.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+using Source = ChestManager::ChestSource;
+
+// An advertisement is always ready; how it ends, and when, is a matter of chance.
+struct SomeAds : AdsService {
+  bool IsReady(Kind) override { return true; }
+  void Show(Kind kind, const std::string&) override {
+    const Notice ends[] = {Notice::Rewarded, Notice::Rewarded, Notice::Closed, Notice::DisplayFailed};
+    ::Start(LastingOwner(), CoEnd(this, kind, ends[Chance::Range(0, 4)], Chance::Range(0.0f, 3.0f)));
+  }
+  static Co CoEnd(Held<SomeAds> ads, Kind kind, Notice end, float seconds) {
+    co_await Seconds(seconds);
+    ads->onNotice.Raise({kind, end, "", "", "", "", ""});
+  }
+};
+
+// A player in the middle of his collection, and the chests that wait for him.
+struct ChestTest : testing::Test, RunFixture {
+  ChestTest() {
+    RunMenu::isTestThePlayer = true;
+    for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true))
+      Player().unlocks->UnlockSpellCard(spell->cardName, false);
+    Player().generalSaveData->totalGamesPlayed = 50;
+    Player().generalSaveData->hasGivenPrivacyConsent = true;
+    Player().Save();
+  }
+  void TearDown() override {
+    EXPECT_EQ(Errors(), "");
+    RunMenu::isTestThePlayer = false;
+    Services::ads = New<AdsService>();
+  }
+  static PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+  static List<Held<PendingChestUnlockData>>& Waiting() {
+    return Player().generalSaveData->pendingChestUnlockData;
+  }
+
+  // What a chest can add to.
+  struct Wealth {
+    int gold, treasure, variants, art;
+  };
+  static Wealth Count() {
+    const Unlocks& unlocks = *Player().unlocks;
+    const auto isUnlocked = [](const Held<CustomCardData>& art) { return art->isUnlocked; };
+    return {
+        unlocks.pouchState->currentFill, Player().generalSaveData->treasure,
+        unlocks.unlockedSpellCardVariantData.Sum(
+            [](const auto& variants) { return variants->unlockedVariants.Count(); }),
+        unlocks.customCardSets.Sum([&](const auto& set) { return set->customCardData.CountOf(isUnlocked); })};
+  }
+
+  // The phone ends the app without a word: what it has written is all that is left.
+  void KillAndStartAgain() {
+    std::string saved;
+    Files::Read(Player().saveFileName, saved);
+    Loop::StartWithoutScreen();
+    Files::Write("BrindlemoorSave13", saved);
+    Create("Managers");
+    Scenes::Load("MainScene");
+    Wait(1);
+  }
+
+  void TapAnything() {
+    List<Ref<Button>> buttons;
+    if (const auto chest = FindComponent<ChestUnlockMenuController>())
+      buttons = {chest->tapButton, chest->tapButton, chest->boostConfirmButton, chest->boostCancleButton};
+    if (const auto chooser = FindComponent<CurrencySelectionMenuController>())
+      buttons = {chooser->selectionButtons[0], chooser->selectionButtons[1], chooser->closeButton};
+    if (buttons.IsEmpty()) return;
+    const Ref<Button> button = buttons[Chance::Range(0, buttons.Count())];
+    for (int taps = Chance::Range(1, 4); taps > 0 && button && button->object->IsActive(); --taps)
+      Press(button->object);
+  }
+};
+
+// Each chest gives one thing, once, whatever the player does and whenever the app ends.
+TEST_F(ChestTest, NothingIsLostAndNothingComesTwice) {
+  Services::ads = New<SomeAds>();
+  int boosts = 0, kills = 0;
+  for (int seed = 1; seed <= 60; ++seed) {
+    SCOPED_TRACE(seed);
+    Chance::SetSeed(uint64_t(seed));
+    const bool isVariant = seed % 5 == 0, hasMuchGold = seed % 3 == 0;
+    Player().generalSaveData->treasure = seed % 4;
+    const Wealth before = Count();
+    Waiting().Add(New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, CardType::chest3),
+                                              seed % 2 ? Source::Purchase : Source::RunRandom, seed % 2 != 0,
+                                              isVariant, false, hasMuchGold, false));
+    Player().Save();
+    for (int taps = 0; taps < 500 && ChestManager::IsShowingChests(); ++taps) {
+      Wait(Chance::Range(0.0f, 0.7f));
+      TapAnything();
+      if (Chance::Range(0, 10) == 0) Input::PressBack();
+      if (Chance::Range(0, 12) > 0) continue;
+      ++kills;
+      KillAndStartAgain();
+    }
+    EXPECT_TRUE(Waiting().IsEmpty());
+    const Wealth after = Count();
+    const int gold = after.gold - before.gold, treasure = after.treasure - before.treasure,
+              better = after.variants - before.variants + after.art - before.art;
+    if (better > 0) {
+      EXPECT_EQ(better, 1);
+      EXPECT_EQ(gold, 0);
+      EXPECT_TRUE(treasure == 0 || treasure == -1) << treasure;
+      if (treasure < 0) ++boosts;
+    } else {
+      EXPECT_FALSE(isVariant);
+      EXPECT_TRUE(treasure == 0 ? gold >= (hasMuchGold ? 250 : 50) && gold <= 350
+                                : treasure == 1 && gold == 0)
+          << gold << " gold, " << treasure << " treasure";
+    }
+  }
+  EXPECT_GT(boosts, 0);
+  EXPECT_GT(kills, 60);
+}
+
+}  // namespace
