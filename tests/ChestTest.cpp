@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/CurrencySelectionMenuController.h"
+#include "board/BoardController.h"
 #include "board/GameDataManager.h"
 #include "board/Names.h"
 #include "platform/base/Chance.h"
@@ -13,6 +14,9 @@
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/GameSaveController.h"
+#include "run/RunAccess.h"
 #include "runscreens/RunMenu.h"
 #include "shop/ChestUnlockMenuController.h"
 #include "support/RunFixture.h"
@@ -132,6 +136,36 @@ TEST_F(ChestTest, NothingIsLostAndNothingComesTwice) {
   }
   EXPECT_GT(boosts, 0);
   EXPECT_GT(kills, 60);
+}
+
+// A chest that was carried to the end of a deck is the player's from then on, and no longer the run's.
+TEST_F(ChestTest, OfAWonDeck) {
+  using enum GameMode::Mode;
+  const auto opened = [] { return std::lround(ChestManager::Instance->dailyValueSpent); };
+  for (const GameMode::Mode mode : {classic, standard})
+    for (const float seconds : {0.01f, 0.4f, 1.5f, 3.0f, 5.0f, 9.0f, 15.0f}) {
+      SCOPED_TRACE(NameOf(mode) + ", ended after " + std::to_string(seconds));
+      Begin({.mode = mode});
+      EmptyBoard();
+      Put(SlotType::backpack, CardClass::chest, 0);
+      Game().gameSaveController->SaveGameState();
+      const long before = opened();
+      Board().deck.Clear();
+      EXPECT_TRUE(Move(Put(0, CardClass::monster, 1), SlotType::hero).wasSuccessful);
+      for (float played = 0; played < seconds; played += 0.5f) {
+        Wait(std::min(0.5f, seconds - played));
+        TapAnything();
+      }
+      KillAndStartAgain();
+      for (int taps = 0; taps < 100 && ChestManager::IsShowingChests(); ++taps) {
+        Wait(0.5f);
+        TapAnything();
+      }
+      EXPECT_EQ(opened() - before, 1);
+      if (mode == classic) continue;
+      Resume();
+      EXPECT_FALSE(In(SlotType::backpack));
+    }
 }
 
 }  // namespace

@@ -15,6 +15,7 @@ class Card;
 class LaneController;
 class ShopController;
 class Text;
+struct PendingChestUnlockData;
 struct LaneCardDealData;
 
 // The board of a run: four lanes, the hero's four slots, the decks still to be dealt, and the rules by which
@@ -134,6 +135,8 @@ class BoardController : public Component {
   bool IsBoardEmpty() const;
   Co CoRemoveConsumedCards();
   Co CoTurnRoutine(Ref<Card> card);
+  void KeepChest();        // of a won deck: it is the player's, even if the app ends before it is opened
+  void GiveUpKeptChest();  // the run was lost after all
   Co CoCheckForChest(std::function<void(bool)> callBack);
   Co CoClearBoard();
   void CheckForChestOrCrateTutorial();
@@ -198,6 +201,7 @@ class BoardController : public Component {
   Co CoSendMonsterBehindMask(Ref<Card> monster);
   // BoardTurns.cpp
   bool IsQuickDrawActive() const;
+  Held<PendingChestUnlockData> keptChest;
 };
 
 // How many games the saved challenge of the current variant counts, the one in progress included; 0 without

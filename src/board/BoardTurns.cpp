@@ -157,18 +157,30 @@ Co BoardController::CoRemoveConsumedCards() {
 
 // ---------------------------------------------------------------- chests, clearing, hints
 
+// It waits among the player's chests, and leaves the kept run: the same save holds both.
+void BoardController::KeepChest() {
+  const Ref<Card> chest = GetPlayerCardSlot(SlotType::backpack)->currentCard;
+  if (keptChest || !chest || chest->cardClass != CardClass::chest) return;
+  keptChest = New<PendingChestUnlockData>(chest->GetCardData(), ChestManager::ChestSource::RunRandom, false,
+                                          false, false, false, true);
+  PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData.Add(keptChest);
+  Game().gameSaveController->TakeChestOutOfSave();
+}
+
+void BoardController::GiveUpKeptChest() {
+  PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData.Remove(keptChest);
+  keptChest = nullptr;
+}
+
 Co BoardController::CoCheckForChest(std::function<void(bool)> callBack) {
-  const Ref<PlayerCardSlot> backpack = GetPlayerCardSlot(SlotType::backpack);
-  const Ref<Card> chest = backpack->currentCard;
-  if (!chest || chest->cardClass != CardClass::chest) {
+  KeepChest();
+  if (!keptChest) {
     callBack(true);
     co_return;
   }
-  auto& pending = PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData;
-  pending.Add(New<PendingChestUnlockData>(chest->GetCardData(), ChestManager::ChestSource::RunRandom, false,
-                                          false, false, false, false));
-  Pool::Named("Game").GiveBack(chest->object);
-  backpack->currentCard = nullptr;
+  std::exchange(keptChest, nullptr)->awaitingNotification = false;
+  PersistentDataManager::Instance->Save();
+  GetPlayerCardSlot(SlotType::backpack)->ClearCard();
   co_await Seconds(1.5f);
   co_await Until([] { return !ChestManager::IsShowingChests(); });
   Achieve(Achievement::achievement36);

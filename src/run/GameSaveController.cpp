@@ -113,6 +113,18 @@ void GameSaveController::SaveGameState() {
   player.CreateSaveWithActiveGame(player.gameState);
 }
 
+void GameSaveController::TakeChestOutOfSave() {
+  const Held<ActiveSaveGame> run = PersistentDataManager::Instance->GetSaveGameForMode(CurrentGame().gameMode);
+  if (!run || !run->gameState->gameSaveData) return;
+  const auto isChest = [](const Held<CardSaveData>& card) {
+    return card && card->cardData->cardClass == CardClass::chest;
+  };
+  for (const Held<SlotSaveData>& slot : run->gameState->gameSaveData->slotData)
+    if (isChest(slot->cardSaveData)) slot->hasCard = false;
+  for (const Held<LaneData>& lane : run->gameState->gameSaveData->laneData)
+    lane->cardSaveDataList.RemoveAll(isChest);
+}
+
 Co GameSaveController::CoLoadGameState() {
   GameController& game = Game();
   BoardController& board = Board();

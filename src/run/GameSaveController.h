@@ -8,5 +8,6 @@ class GameSaveController : public Component {
  public:
   void SaveGameState();
   Co CoLoadGameState();
+  void TakeChestOutOfSave();  // its last turn may be played again, without the chest; doesn't save
   FIELDS(GameSaveController)
 };

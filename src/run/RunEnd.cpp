@@ -88,6 +88,7 @@ Co GameController::CoGameOver(bool won) {
   gameHasEnded = true;
   isWin = won;
   const bool isLastDeck = board.currentDeckIndex >= LastDeckIndex();
+  if (won && !IsTutorial()) board.KeepChest();
   if (!IsTutorial() && (!won || isLastDeck)) player.DeleteGameSaveForMode(CurrentGame().gameMode);
   // A spell or a strike that is under way comes to its end: nothing of it may reach the next game.
   co_await Spells().cast;
@@ -107,6 +108,7 @@ Co GameController::CoGameOver(bool won) {
     co_await board.CoSellBackpackCard([&mayHaveDied](bool isChecked) { mayHaveDied = isChecked; });
     if (mayHaveDied && board.heroCard->health < 1) {
       isWin = won = false;
+      board.GiveUpKeptChest();
       player.DeleteGameSaveForMode(CurrentGame().gameMode);
     }
   } else {
