@@ -114,6 +114,7 @@ TEST_F(ChestTest, NothingIsLostAndNothingComesTwice) {
       Wait(Chance::Range(0.0f, 0.7f));
       TapAnything();
       if (Chance::Range(0, 10) == 0) Input::PressBack();
+      if (Chance::Range(0, 15) == 0) Scenes::Load("MainScene");
       if (Chance::Range(0, 12) > 0) continue;
       ++kills;
       KillAndStartAgain();
@@ -136,6 +137,46 @@ TEST_F(ChestTest, NothingIsLostAndNothingComesTwice) {
   }
   EXPECT_GT(boosts, 0);
   EXPECT_GT(kills, 60);
+}
+
+// What a chest promises can be all owned already: it gives what was drawn.
+TEST_F(ChestTest, APromiseThatCannotBeKept) {
+  for (const Held<UnlockedSpellCardVariantData>& variants : Player().unlocks->unlockedSpellCardVariantData)
+    variants->unlockedVariants = ValuesOf<UnlockedSpellCardVariantData::CardVariant>();
+  for (const Held<CustomCardSetData>& set : Player().unlocks->customCardSets)
+    for (const Held<CustomCardData>& art : set->customCardData) art->isUnlocked = true;
+  const Wealth before = Count();
+  Waiting().Add(New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, CardType::chest3),
+                                            Source::Purchase, true, true, true, false, false));
+  Scenes::Load("MainScene");
+  for (int taps = 0; taps < 50 && ChestManager::IsShowingChests(); ++taps) {
+    Wait(1);
+    TapAnything();
+  }
+  const Wealth after = Count();
+  EXPECT_EQ(after.variants + after.art, before.variants + before.art);
+  EXPECT_NE(after.gold + after.treasure, before.gold + before.treasure);
+}
+
+// Whatever is saved on the way: the chest is still there, or what was in it.
+TEST_F(ChestTest, OneSaveHoldsBoth) {
+  RunMenu::isTestThePlayer = false;
+  int saves = 0;
+  for (const bool isVariant : {true, false}) {
+    const Wealth before = Count();
+    NotificationEvents::OnMenuNotificationUpdated.Join(LastingOwner(), [&] {  // a save has gone before it
+      ++saves;
+      const Wealth now = Count();
+      EXPECT_EQ(Waiting().IsEmpty(), now.variants + now.art > before.variants + before.art);
+    });
+    Waiting().Add(New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, CardType::chest3),
+                                              Source::Purchase, true, isVariant, true, false, false));
+    Scenes::Load("MainScene");
+    Wait(3);
+    EXPECT_TRUE(Waiting().IsEmpty());
+    NotificationEvents::OnMenuNotificationUpdated.Leave(LastingOwner());
+  }
+  EXPECT_GT(saves, 1);
 }
 
 // A chest that was carried to the end of a deck is the player's from then on, and no longer the run's.

@@ -6,6 +6,8 @@
 #include "board/Names.h"
 #include "debug/Sample.h"
 #include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
 #include "shop/ChestUnlockMenuController.h"
 #include "shop/SpellVariantUnlockMenuController.h"
 
@@ -17,6 +19,12 @@ PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 template <class R>
 void Tap(const Ref<R>& reveal, int taps) {
   for (int i = 0; i < taps; ++i) reveal->Open();
+}
+
+Co CoTapAgain(Ref<Reveal> reveal) {
+  co_await Until([reveal] { return reveal->canEnd; });
+  co_await Seconds(1);
+  reveal->Open();
 }
 
 void ShowSpell(int taps) {
@@ -60,6 +68,16 @@ const Sample chestBoost("ChestUnlockMenu.boost", "MainScene", [] {
   const auto chest = FindComponent<ChestUnlockMenuController>();
   Player().generalSaveData->treasure = 5;
   Start(chest, chest->CoOfferBoost());
+});
+
+// It was carried through a run: what is in it flies to the hero.
+const Sample chestOfRun("ChestUnlockMenu.run", RunStart{}, [] {
+  Game().isWin = true;
+  const auto chest = Create<ChestUnlockMenuController>("ChestUnlockMenu");
+  chest->Display(New<CardData>(CardClass::chest, 0, CardType::chest6), ChestManager::ChestSource::RunRandom,
+                 false);
+  Tap(chest, 3);
+  Start(chest, CoTapAgain(chest));
 });
 
 const Sample variant("SpellVariantUnlockMenu", "MainScene", [] {
