@@ -1,0 +1,68 @@
+#include <gtest/gtest.h>
+
+#include "app/MainController.h"
+#include "app/achievements/AchievementMenuController.h"
+#include "app/achievements/AchievementMenuSetItemController.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/PersistentDataManager.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+struct AchievementMenuTest : testing::Test, RunFixture {
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
+  static const List<Held<AchievementSetData>>& Sets() {
+    return PersistentDataManager::Instance->unlocks->achievementSets;
+  }
+  List<Ref<AchievementMenuSetItemController>> Open() {
+    PersistentDataManager::Instance->generalSaveData->hasGivenPrivacyConsent = true;
+    Scenes::Load("MainScene");
+    Wait(2);
+    Press(MainController::Instance->achievementsButton->GetBelow<Button>()->object);
+    Wait(1.5f);
+    return FindComponent<AchievementMenuController>()
+        ->scrollUI->content->GetAllBelow<AchievementMenuSetItemController>();
+  }
+};
+
+TEST_F(AchievementMenuTest, ASetIsClaimedOnceAndSwitchedAtWill) {
+  for (int i = 0; i < 5; ++i) Sets()[i / 3]->achievements[i % 3]->isCompleted = true;
+  Sets()[0]->isCompleted = true;
+  const auto rows = Open();
+  ASSERT_EQ(rows.Count(), 12);
+  const struct {
+    int row;
+    const char* progress;
+    float bar;
+    bool answers;
+  } cases[] = {{0, "3/3 (100%)", 291, true}, {1, "2/3 (67%)", 194, false}, {2, "0/3 (0%)", 0, false}};
+  for (const auto& [row, progress, bar, answers] : cases) {
+    EXPECT_EQ(rows[row]->progressText->GetText(), progress);
+    EXPECT_FLOAT_EQ(rows[row]->progressBar->Size().x, bar);
+    EXPECT_EQ(rows[row]->unlockButton->IsInteractable(), answers);
+  }
+
+  const Held<AchievementSetData> set = Sets()[0];
+  const auto tap = [&](int times) {
+    for (int i = 0; i < times; ++i) Press(rows[0]->unlockButton->object);
+    Wait(1.5f);
+  };
+  tap(2);  // a hasty thumb doesn't switch off what it has just claimed
+  EXPECT_TRUE(set->isUnlocked && set->isActive);
+  tap(1);
+  EXPECT_TRUE(set->isUnlocked && !set->isActive);
+  tap(1);
+  EXPECT_TRUE(set->isActive);
+  PersistentDataManager::Instance->Init();  // as the next start finds it
+  EXPECT_TRUE(Sets()[0]->isUnlocked && Sets()[0]->isActive && !Sets()[1]->isUnlocked);
+
+  Input::PressBack();
+  Wait(2);
+  EXPECT_FALSE(FindComponent<AchievementMenuController>());
+}
+
+}  // namespace
