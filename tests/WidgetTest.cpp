@@ -13,6 +13,7 @@
 #include "run/RunAccess.h"
 #include "support/RunFixture.h"
 #include "tavern/MerchantTransitionController.h"
+#include "widgets/AlignWorldSpaceCanvas.h"
 #include "widgets/ChildChangeNotifier.h"
 #include "widgets/ForceToTopOfParent.h"
 #include "widgets/KeepLastSibling.h"
@@ -155,6 +156,16 @@ TEST_F(WidgetTest, WhatBelongsToTheTopGoesThere) {
   menu->SetParent(canvas, false);  // only now it has a canvas above it
   Loop::Play(0.1f);
   EXPECT_NEAR(canvas->WorldToLocal(banner->Corners()[1]).y, Screen::Size().y / 2, 0.1f);
+}
+
+TEST_F(WidgetTest, ANearerCanvasFillsTheSameScreen) {
+  const auto near = SceneObject::New("near");
+  near->Add<Canvas>();
+  near->Add<AlignWorldSpaceCanvas>();
+  Loop::Tick(0.1f);
+  const Vector2 corner = Screen::FromWorld(near->Corners()[2]);
+  EXPECT_NEAR(corner.x, Screen::Size().x / 2, 0.1f);
+  EXPECT_NEAR(corner.y, Screen::Size().y / 2, 0.1f);
 }
 
 // Twice closed and opened, its pieces are where they were: nothing drifts.

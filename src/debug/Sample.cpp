@@ -70,9 +70,10 @@ List<std::string> Sample::Names() {
 void Sample::SetUp() const {
   Chance::SetSeed(1);
   FillPlayer();
-  const int seed = RunStart::wanted.seed;
-  RunStart::wanted = run;
-  RunStart::wanted.seed = seed != 0 ? seed : 1;
+  const RunStart asked = std::exchange(RunStart::wanted, run);
+  RunStart::wanted.seed = asked.seed != 0 ? asked.seed : 1;
+  RunStart::wanted.tavern = asked.tavern;
+  RunStart::wanted.dealer = asked.dealer;
   RunStart::wanted.SetUp();
   Scenes::Load(scene);
 }

@@ -33,6 +33,8 @@ Co DadorCollectAnimationController::CoPlayAnimation(int amount) {
   gnome->SetLocalScale(1.5f);
   gnome->SetLocalPosition(hidden);
   dadorClip->GoToAndStop("start");
+  const Ref<MovieClip> bag = dadorClip->ChildClip("dadorCollect")->ChildClip("bag");
+  bag->GoToAndStop("empty");
   PlaySound(SoundName::CoinSack);
   TweenLocalPosition(gnome, seen, 0.7f)->SetEase(Ease::OutBack);
 
@@ -47,7 +49,7 @@ Co DadorCollectAnimationController::CoPlayAnimation(int amount) {
   PlaySound(SoundName::DadorSmug);
   dadorClip->GoToAndStop("collect");
   co_await Seconds(1);
-  co_await CoCoinsMoveAnimation(coins, dadorClip->ChildClip("dadorCollect")->ChildClip("bag"));
+  co_await CoCoinsMoveAnimation(coins, bag);
   co_await Seconds(1);
   TweenLocalPosition(gnome, hidden, 0.5f)->SetEase(Ease::InBack)->OnDone([gnome] { Destroy(gnome); });
   co_await NextFrame();
