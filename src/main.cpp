@@ -18,11 +18,12 @@
 #include "platform/scenes/Template.h"
 #include "platform/text/Localization.h"
 #include "run/RunStart.h"
+#include "standins/StandIns.h"
 
 namespace {
 
 struct Option {
-  const char *name, *value, *help;
+  const char *name, *value, *help;                      // without a value: ""
   std::function<std::string(const std::string&)> take;  // what is wrong with the value; "" when nothing
 };
 
@@ -61,6 +62,7 @@ int main(int count, char** arguments) {
   const Sample* sample = nullptr;
   std::string language;
   int simulatedPlayers = 0;
+  bool hasStandIns = false;
   const List<Option> options{
       {"--show", "NAME", "a menu full of samples, or any template of content/templates",
        [&](const std::string& value) {
@@ -119,6 +121,11 @@ int main(int count, char** arguments) {
                              ReadNumber(value.substr(cross + 1), run.pixels.y, most) && run.pixels.y >= 1;
          return isSize ? "" : "'" + value + "' is no size, such as 1080x1920";
        }},
+      {"--standins", "", "play our server and the phone's services, too: rankings have players then",
+       [&](const std::string&) {
+         hasStandIns = true;
+         return "";
+       }},
       {"--simulate", "PLAYERS", "how long it takes players to own everything: for whoever sets prices",
        [&](const std::string& value) {
          return ReadNumber(value, simulatedPlayers, 1'000'000) ? "" : "'" + value + "' is no whole number";
@@ -140,8 +147,9 @@ int main(int count, char** arguments) {
     if (name == "--help") return PrintHelp(options), 0;
     const int index = options.FindIndex([&](const Option& option) { return option.name == name; });
     if (index < 0) return Refuse("there is no option '" + name + "'");
-    if (++i == count) return Refuse(name + " needs a value: " + options[index].value);
-    if (const std::string problem = options[index].take(arguments[i]); !problem.empty())
+    const bool hasValue = *options[index].value != '\0';
+    if (hasValue && ++i == count) return Refuse(name + " needs a value: " + options[index].value);
+    if (const std::string problem = options[index].take(hasValue ? arguments[i] : ""); !problem.empty())
       return Refuse(problem);
   }
 
@@ -151,6 +159,8 @@ int main(int count, char** arguments) {
     run.scene = "";  // it loads its own
     run.isReady = [sample] { return sample->Show(); };
   }
+  std::optional<StandIns> standIns;
+  if (hasStandIns) standIns.emplace();
 
   try {
     if (simulatedPlayers > 0) return EconomySimulationController::SimulatePlayers(simulatedPlayers), 0;

@@ -259,12 +259,12 @@ TEST_F(RunMenusTest, TheDaysGameIsRankedOrSaysWhyNot) {
     Press(menu->quitButton->object);
     Wait(3);
   }
-  // The sample's ranking has one who lost, one who isn't there, and more players than the list takes.
+  // The sample's ranking has some who lost or never came back, and more players than the list takes.
   while (!Sample::Find("ResultMenu.daily")->Show()) Loop::Skip();
   const Held<ResultMenuController> menu = Shown<ResultMenuController>();
   EXPECT_FALSE(menu->ResultErrorUI->IsActive());
   EXPECT_EQ(menu->scrollUI->content->ChildCount(), 100);
-  EXPECT_EQ(menu->PlayerResultItemPrefab->Get<ResultMenuItemController>()->rankText->GetText(), "3.");
+  EXPECT_EQ(menu->PlayerResultItemPrefab->Get<ResultMenuItemController>()->rankText->GetText(), "2.");
 }
 
 }  // namespace

@@ -10,7 +10,6 @@
 #include "platform/base/Preferences.h"
 #include "platform/device/Device.h"
 #include "platform/device/Loop.h"
-#include "platform/device/Web.h"
 #include "platform/drawing/Screen.h"
 #include "platform/objects/App.h"
 #include "platform/scenes/Scenes.h"
@@ -24,6 +23,7 @@
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "standins/ServerStandIn.h"
 #include "support/RunFixture.h"
 
 namespace {
@@ -129,9 +129,8 @@ TEST_F(SettingsMenusTest, ANameHasPlainLettersAndDigits) {
 }
 
 TEST_F(SettingsMenusTest, TheNameMenuCanBeClosedWhileTheServerIsAsked) {
-  WebRequest::SetTestServer([](const WebRequest::Question&) {
-    return WebRequest::Answer{.body = "77", .headers = {}, .seconds = 3};
-  });
+  ServerStandIn server;
+  server.SetTrouble(ServerStandIn::Trouble::Late, "getID");
   GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
   const Ref<UsernameMenuController> menu = Open<UsernameMenuController>("UsernameMenu", NameMenuType::setup);
   menu->textInput->SetValue("Ann");
@@ -139,10 +138,9 @@ TEST_F(SettingsMenusTest, TheNameMenuCanBeClosedWhileTheServerIsAsked) {
   Loop::Play(0.2f);
   menu->Close();
   EXPECT_TRUE(menu->isDone);
-  Loop::Play(5);
+  Loop::Play(6);
   EXPECT_FALSE(menu);
   EXPECT_EQ(player.userName, "");
-  WebRequest::SetTestServer(nullptr);
 }
 
 TEST_F(SettingsMenusTest, TheFirstAnswerIsWhatIsPaid) {

@@ -151,6 +151,7 @@ TEST_F(WebTest, ServicesAnswerThatTheyAreUnavailable) {
 
 // Without the test's server, and without leaving this machine.
 TEST_F(WebTest, FailsCleanlyOnTheRealNetwork) {
+  WebRequest::SetTestServer(nullptr);
   const Listening closed(false), silent(true);
   const struct {
     std::string address;

@@ -4,9 +4,10 @@
 #include "board/PlayerCardSlot.h"
 #include "cards/CardUI.h"
 #include "debug/Sample.h"
-#include "live/DailyGameManager.h"
+#include "live/DailyHighscoreData.h"
 #include "live/WeeklyLeaderboardData.h"
 #include "playerdata/PersistentDataManager.h"
+#include "run/DailyDate.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/CardDetailMenuController.h"
@@ -17,6 +18,7 @@
 #include "runscreens/RoundResultMenuController.h"
 #include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/UIController.h"
+#include "standins/ServerStandIn.h"
 
 namespace {
 
@@ -47,43 +49,20 @@ void EndRun(bool isWin, int gold) {
   Hud().DisplayResultMenu(isWin);
 }
 
-// A server with a ranking of the day, in which not everything is as it should be.
-class SampleServer : public DailyGameManager {
- public:
-  Co CoCompleteDailyGame(DateTime, bool, int64_t, Held<HeroEquipmentData>,
-                         std::function<void(bool)> callback) override {
-    co_await Seconds(0.5f);
-    callback(true);
-  }
-  Co CoGetDailyHighscoreDataWithDate(DateTime,
-                                     std::function<void(Held<DailyHighscoreData>)> callback) override {
-    const Held<DailyHighscoreData> ranking = New<DailyHighscoreData>();
-    const auto add = [&](const char* id, const char* name, int64_t score, bool isWin = true) {
-      const Held<DailyHighscore> player = New<DailyHighscore>();
-      player->userid = id;
-      player->username = name;
-      player->score = score;
-      player->hasCompletedGame = true;
-      player->isWin = isWin;
-      ranking->dailyHighscoreData.Add(player);
-    };
-    add("1", "Otilia", 9000000000);
-    add("2", "<size=300%>Mallory</size>", 214);
-    add("3", "He who lost", 190, false);
-    ranking->dailyHighscoreData.Add({});
-    add("me", "Brin", 143);
-    for (int i = 0; i < 120; ++i) add("others", "A player of the greatest perseverance", 120 - i);
-    callback(ranking);
-    co_return;
-  }
-};
-
+// In a ranking in which not everything is as it should be.
 const Sample resultDaily("ResultMenu.daily", {.mode = standard, .variant = GameMode::ModeVariant::daily}, [] {
-  const Ref<SceneObject> place = DailyGameManager::Instance->object;
-  DailyGameManager::Instance = nullptr;  // it steps back
-  place->Add<SampleServer>();
-  PersistentDataManager::Instance->generalSaveData->userID = "me";
-  Game().gold = 143;
+  ServerStandIn& server = ServerStandIn::ForSample();
+  server.players = 190;
+  DateTime day;
+  ReadDailyDate(CurrentGame().dateTimeString, day);
+  const Held<DailyHighscore> own = New<DailyHighscore>(), rich = New<DailyHighscore>();
+  PersistentDataManager::Instance->generalSaveData->userID = own->userid = "me";
+  own->username = "Brin";
+  rich->username = "A player of the greatest perseverance";
+  rich->hasCompletedGame = rich->isWin = true;
+  rich->score = 9000000000;
+  server.Ranking(day).AddAll({own, rich});
+  Game().gold = 161;
   Hud().DisplayResultMenu(true);
 });
 const Sample resultMenu("ResultMenu", {.mode = expert, .difficulty = 3}, [] { EndRun(true, 143); });

@@ -1,19 +1,15 @@
 #include "live/DailyGameManager.h"
 
+#include <algorithm>
+
+#include "playerdata/DailyGameData.h"
+
 DESCRIBE(DailyGameManager)
-DESCRIBE_RECORD(DailyHighscore)
-DESCRIBE_RECORD(DailyHighscoreData)
 
-Co DailyGameManager::CoCompleteDailyGame(DateTime, bool, int64_t, Held<HeroEquipmentData>,
-                                         std::function<void(bool)> callback) {
-  callback(false);
-  co_return;
-}
-
-Co DailyGameManager::CoGetDailyHighscoreDataWithDate(DateTime,
-                                                     std::function<void(Held<DailyHighscoreData>)> callback) {
-  callback({});
-  co_return;
+// Around New Year a week has days of another year: the last entry stands in for a day too many.
+Held<DailyGameData> DailyGameManager::GameOf(const DateTime& date) const {
+  if (dailyGameData.IsEmpty()) return nullptr;
+  return dailyGameData[std::min(date.DayOfYear(), dailyGameData.Count()) - 1];
 }
 
 Co DailyGameManager::CoCheckForWeeklyCompleted() { co_return; }

@@ -1,19 +1,120 @@
 #include "live/InternetUtility.h"
 
+#include <algorithm>
+
+#include "live/GameServer.h"
+#include "live/OnlineSettings.h"
+#include "platform/base/Log.h"
+#include "playerdata/PersistentDataManager.h"
+
 DESCRIBE(InternetUtility)
+
+// Nobody waits for ever for an answer that can't come any more.
+void InternetUtility::OnDisabled() {
+  checkingInternetConnection = requestingUserID = isRequestingDate = false;
+}
+
+// ---------------------------------------------------------------- the connection
 
 void InternetUtility::CheckInternetConnection() {
   hasInternetConnection = false;
+  Stop(connectionCheck);
+  connectionCheck = Start(this, CheckInternetViaPing());
+}
+
+Co InternetUtility::CheckInternetViaPing() {
+  if (WebRequest::IsNetworkThere()) {
+    const Held<WebRequest> request =
+        WebRequest::Get(OnlineSettings::Get()->publicServer + "/", GameServer::Headers());
+    co_await request;
+    hasInternetConnection = request->result == WebRequest::Result::Success;
+  }
   checkingInternetConnection = false;
 }
 
-Co InternetUtility::CoRequestDate() {
-  requestingDatehasSucceeded = false;
-  isRequestingDate = false;
-  co_return;
+Co InternetUtility::CoWaitForConnection() {
+  checkingInternetConnection = true;
+  CheckInternetConnection();
+  co_await Until([this] { return !checkingInternetConnection; });
+  if (!hasInternetConnection) Log("Internet error");
 }
 
+// ---------------------------------------------------------------- the date
+
+Co InternetUtility::CoRequestDate() {
+  Stop(dateRequest);
+  dateRequest = Start(this, CoReadDate());
+  co_await Until([this] { return !isRequestingDate; });
+}
+
+Co InternetUtility::CoReadDate() {
+  Log("REQUEST DATE...");
+  isRequestingDate = true;
+  requestingDatehasSucceeded = false;
+  co_await CoWaitForConnection();
+  if (hasInternetConnection) {
+    constexpr float patience = 10;
+    const Held<WebRequest> request =
+        WebRequest::Head(OnlineSettings::Get()->publicServer + "/generate_204", {}, patience);
+    co_await request;
+    if (request->result == WebRequest::Result::Success)
+      requestingDatehasSucceeded = ReadDate(request->Header("Date"));
+    else
+      Log("HTTP date request failed: " + request->error);
+  }
+  isRequestingDate = false;
+}
+
+bool InternetUtility::ReadDate(const std::string& header) {
+  const size_t first = header.find_first_not_of(" \t");
+  if (first == std::string::npos) {
+    Log("No Date header present.");
+    return false;
+  }
+  DateTime utc;
+  if (!DateTime::ParseHttp(header.substr(first, header.find_last_not_of(" \t") + 1 - first), utc)) {
+    Log("Failed to parse Date header: '" + header + "'");
+    return false;
+  }
+  currentDate = utc.ToLocal();
+  Log("HTTP UTC: " + utc.UtcText() + " Local: " + currentDate.Text());
+  return true;
+}
+
+// ---------------------------------------------------------------- the player's id
+
+namespace {
+
+// An error page or a refusal would go into every request from then on.
+bool IsUserId(const std::string& text) {
+  constexpr size_t longest = 128;
+  return !text.empty() && text.size() <= longest && text != "RESULT_FAIL" &&
+         std::all_of(text.begin(), text.end(), [](char c) { return c > ' ' && c < 127 && c != '<'; });
+}
+
+}  // namespace
+
 void InternetUtility::RequestUserID() {
+  requestingUserID = true;
   requestingUserIDhasSucceeded = false;
+  Stop(userIdRequest);
+  userIdRequest = Start(this, CoRequestUserID());
+}
+
+Co InternetUtility::CoRequestUserID() {
+  co_await CoWaitForConnection();
+  if (hasInternetConnection) {
+    const Held<WebRequest> request = GameServer::Get("/id/getID.php");
+    co_await request;
+    std::string id = request->body;
+    std::erase_if(id, [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); });
+    if (request->result == WebRequest::Result::Success && IsUserId(id)) {
+      PersistentDataManager::Instance->generalSaveData->userID = id;
+      PersistentDataManager::Instance->Save();
+      requestingUserIDhasSucceeded = true;
+    } else {
+      Log("User ID request error: " + GameServer::Describe(*request));
+    }
+  }
   requestingUserID = false;
 }

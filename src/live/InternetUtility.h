@@ -3,17 +3,31 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
-// Whether there is a connection, the date that no player can set, and the player's number on our server.
-// Whoever asks waits until the flag of his question is false again. For now there is never a connection.
+// Whether there is a connection, the date that no player can set, and the player's id on our server. Whoever
+// asks waits until the flag of his question is false again; when several ask at once, all get the latest
+// answer.
 class InternetUtility : public Component {
  public:
-  bool checkingInternetConnection = false, hasInternetConnection = false;
+  bool checkingInternetConnection = false;  // set by who asks, before the call
+  bool hasInternetConnection = false;
   bool requestingUserID = false, requestingUserIDhasSucceeded = false;
   bool isRequestingDate = false, requestingDatehasSucceeded = false;
   DateTime currentDate;  // the device's local time
 
   void CheckInternetConnection();
-  Co CoRequestDate();
-  void RequestUserID();
+  Co CoRequestDate();    // goes on when its caller has gone: others may wait for the same date
+  void RequestUserID();  // into the player's save
   FIELDS(InternetUtility)
+
+ protected:
+  void OnDisabled() override;
+
+ private:
+  Co CheckInternetViaPing();
+  Co CoReadDate();
+  Co CoRequestUserID();
+  Co CoWaitForConnection();
+  bool ReadDate(const std::string& header);
+
+  Routine connectionCheck, dateRequest, userIdRequest;  // the newest of each
 };

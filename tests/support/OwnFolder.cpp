@@ -5,9 +5,10 @@
 #include <filesystem>
 
 #include "platform/base/Files.h"
+#include "platform/device/Web.h"
 
 // Every run of the tests keeps its files in a folder of its own, never in the player's; in memory where that
-// can be, since a disk takes its time.
+// can be, since a disk takes its time. And whatever addresses the settings hold, no test asks a real server.
 namespace {
 
 class OwnFolder : public testing::Environment {
@@ -19,6 +20,8 @@ class OwnFolder : public testing::Environment {
     folder = (hasMemory ? memory : std::filesystem::temp_directory_path()) / "brindlemoor-tests-XXXXXX";
     ASSERT_TRUE(mkdtemp(folder.data()));
     Files::SetFolder(folder);
+    WebRequest::SetTestServer([](const WebRequest::Question&) { return WebRequest::Answer{.status = 0}; },
+                              false);
   }
   void TearDown() override {
     Files::SetFolder("");

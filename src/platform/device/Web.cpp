@@ -212,7 +212,9 @@ class WebRequests {
   static Held<WebRequest> Send(WebRequest::Question question, float timeout) {
     const Held<WebRequest> request = New<WebRequest>();
     timeout = timeout > 0 ? std::min(timeout, longestTimeout) : longestTimeout;
-    if (testServer)
+    if (!question.address.starts_with("https://"))  // an absent setting, mostly
+      CallNextFrame([request] { Failed(*request, WebRequest::Result::ConnectionError, "no https address"); });
+    else if (testServer)
       Start(LastingOwner(), CoAskTestServer(request, std::move(question), timeout));
     else
       Start(LastingOwner(), CoAsk(request, std::move(question), timeout));

@@ -36,8 +36,8 @@ class WebRequest : public Pending {
   };
   struct Answer {
     int status = 200;
-    std::string body;
-    Fields headers;
+    std::string body = {};
+    Fields headers = {};
     float seconds = 0;  // 0: within one frame
   };
   // Status 0: no connection. Without a server the real ones are asked again.

@@ -1,0 +1,21 @@
+#include "live/GameServer.h"
+
+#include "live/OnlineSettings.h"
+
+Held<WebRequest> GameServer::Get(const std::string& path) {
+  return WebRequest::Get(OnlineSettings::Get()->gameServer + path, Headers());
+}
+
+Held<WebRequest> GameServer::Post(const std::string& path, WebRequest::Fields form) {
+  return WebRequest::Post(OnlineSettings::Get()->gameServer + path, std::move(form), Headers());
+}
+
+WebRequest::Fields GameServer::Headers() {
+  return {{"User-Agent", "Mozilla/5.0 (Windows NT 10.0; Win64; x64; rv:69.0) Gecko/20100101 Firefox/69.0"}};
+}
+
+std::string GameServer::Describe(const WebRequest& request) {
+  return request.error.empty() ? "status " + std::to_string(request.status) + ", " +
+                                     std::to_string(request.body.size()) + " bytes"
+                               : request.error;
+}

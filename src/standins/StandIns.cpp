@@ -1,0 +1,21 @@
+#include "standins/StandIns.h"
+
+#include "platform/base/Files.h"
+#include "platform/base/Json.h"
+
+namespace {
+
+constexpr const char* file = "StandIns";
+
+}  // namespace
+
+StandIns::StandIns() {
+  server.players = 130;  // more than a ranking shows
+  std::string kept;
+  if (Files::Exists(file) && Files::Read(file, kept)) ReadJson(kept, *server.state);
+}
+
+StandIns::~StandIns() {
+  Files::Write(file, ToJson(*server.state));
+  Files::WaitForDisk();
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "standins/ServerStandIn.h"
+
+// What `./play --standins` switches on: the world outside, played inside the game, so that everything which
+// needs it can be tried. The server remembers its players' games until the next start.
+class StandIns {
+ public:
+  StandIns();
+  ~StandIns();
+  StandIns(const StandIns&) = delete;
+  StandIns& operator=(const StandIns&) = delete;
+
+  ServerStandIn server;
+};
