@@ -14,12 +14,14 @@
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/ReturnRewardManager.h"
 #include "run/GameController.h"
 #include "run/GameSaveController.h"
 #include "run/RunAccess.h"
 #include "runscreens/RunMenu.h"
 #include "shop/ChestUnlockMenuController.h"
 #include "support/RunFixture.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -85,6 +87,7 @@ struct ChestTest : testing::Test, RunFixture {
 
   void TapAnything() {
     List<Ref<Button>> buttons;
+    if (const auto reveal = FindComponent<Reveal>()) buttons.Add(reveal->tapButton);
     if (const auto chest = FindComponent<ChestUnlockMenuController>())
       buttons = {chest->tapButton, chest->tapButton, chest->boostConfirmButton, chest->boostCancleButton};
     if (const auto chooser = FindComponent<CurrencySelectionMenuController>())
@@ -177,6 +180,41 @@ TEST_F(ChestTest, OneSaveHoldsBoth) {
     NotificationEvents::OnMenuNotificationUpdated.Leave(LastingOwner());
   }
   EXPECT_GT(saves, 1);
+}
+
+// Who comes back gets one gift for each step, although he is called away all the time.
+TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
+  DateTime now = DateTime::Of(2026, 3, 5, 12);
+  DateTime::SetTestTime(now);
+  Player().unlocks->unlockedSpellCards.Resize(3);
+  Player().unlocks->unlockedItems.Clear();
+  Player().Save();
+  KillAndStartAgain();  // what everybody owns is there again
+  Player().generalSaveData->hasShownTutorialIntroduction = Player().generalSaveData->hasPlayedBefore = true;
+  Player().Save();
+  const auto owned = [] {
+    return Player().unlocks->unlockedSpellCards.Count() + Player().unlocks->unlockedItems.Count();
+  };
+  for (int step = 0; step < 4; ++step) {
+    SCOPED_TRACE(step);
+    now = now.AddSeconds(3600 * 24);
+    DateTime::SetTestTime(now);
+    const int before = owned();
+    KillAndStartAgain();
+    for (int taps = 0;
+         taps < 300 && (Player().generalSaveData->returnStep == step || ChestManager::IsShowingChests());
+         ++taps) {
+      TutorialManager::Instance->RemoveTutorialBubble();
+      ReturnRewardManager::Instance->tutorialPopupActive = false;
+      Wait(Chance::Range(0.0f, 0.5f));
+      TapAnything();
+      if (Chance::Range(0, 4) == 0) KillAndStartAgain();
+    }
+    EXPECT_EQ(Player().generalSaveData->returnStep, step + 1);
+    const long chestsOfToday = std::lround(ChestManager::Instance->dailyValueSpent);
+    EXPECT_EQ(owned() - before + chestsOfToday, 1);
+  }
+  DateTime::SetTestTime({});
 }
 
 // A chest that was carried to the end of a deck is the player's from then on, and no longer the run's.
