@@ -5,79 +5,77 @@
 #include "board/GameDataManager.h"
 #include "board/Names.h"
 #include "debug/Sample.h"
+#include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "shop/ChestUnlockMenuController.h"
 #include "shop/SpellVariantUnlockMenuController.h"
 
+// Each reveal as it appears, and ".tapped": by a thumb that comes down every second and a half. `--after`
+// picks the moment to look at.
+
 namespace {
 
 PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
-// After so many taps.
-template <class R>
-void Tap(const Ref<R>& reveal, int taps) {
-  for (int i = 0; i < taps; ++i) reveal->Open();
+Co CoTap(Ref<Reveal> reveal) {
+  for (;;) {
+    co_await Seconds(1.5f);
+    if (reveal->tapButton->IsInteractable()) reveal->Open();
+  }
 }
 
-Co CoTapAgain(Ref<Reveal> reveal) {
-  co_await Until([reveal] { return reveal->canEnd; });
-  co_await Seconds(1);
-  reveal->Open();
-}
-
-void ShowSpell(int taps) {
+void ShowSpell(bool isTapped) {
   const auto reveal = Create<CardUnlockMenuController>("PackUnlockMenu");
   reveal->Display(SpellName::Vision);
-  Tap(reveal, taps);
+  if (isTapped) Start(reveal, CoTap(reveal));
 }
-const Sample spell("PackUnlockMenu", "MainScene", [] { ShowSpell(0); });
-const Sample spell1("PackUnlockMenu.torn", "MainScene", [] { ShowSpell(2); });
-const Sample spell2("PackUnlockMenu.apart", "MainScene", [] { ShowSpell(3); });
-const Sample spell3("PackUnlockMenu.open", "MainScene", [] { ShowSpell(4); });
+const Sample spell("PackUnlockMenu", "MainScene", [] { ShowSpell(false); });
+const Sample spellTapped("PackUnlockMenu.tapped", "MainScene", [] { ShowSpell(true); });
 
-void ShowItem(int taps) {
+void ShowItem(bool isTapped) {
   const auto reveal = Create<ItemUnlockMenuController>("ItemUnlockMenu");
   reveal->Display(GameDataManager::Instance->GetInventoryItemDataFromName(ItemName::Goblet));
-  Tap(reveal, taps);
+  if (isTapped) Start(reveal, CoTap(reveal));
 }
-const Sample item("ItemUnlockMenu", "MainScene", [] { ShowItem(0); });
-const Sample itemOpen("ItemUnlockMenu.open", "MainScene", [] { ShowItem(3); });
+const Sample item("ItemUnlockMenu", "MainScene", [] { ShowItem(false); });
+const Sample itemTapped("ItemUnlockMenu.tapped", "MainScene", [] { ShowItem(true); });
 
-const Sample hero("HeroUnlockMenu", "MainScene", [] {
-  Create<HeroUnlockMenuController>("HeroUnlockMenu")
-      ->Display(GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Dwarf));
-});
+void ShowHero(bool isTapped) {
+  const auto reveal = Create<HeroUnlockMenuController>("HeroUnlockMenu");
+  reveal->Display(GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Dwarf));
+  if (isTapped) Start(reveal, CoTap(reveal));
+}
+const Sample hero("HeroUnlockMenu", "MainScene", [] { ShowHero(false); });
+const Sample heroTapped("HeroUnlockMenu.tapped", "MainScene", [] { ShowHero(true); });
 
-void ShowChest(int taps, ChestManager::RewardType reward) {
+Ref<ChestUnlockMenuController> ShowChest(bool hasVariant, bool isOfRun = false) {
   const auto chest = Create<ChestUnlockMenuController>("ChestUnlockMenu");
-  Player().unlocks->skinsUnlocked = true;
-  chest->shouldForceVariant = reward == ChestManager::RewardType::Variant;
-  chest->Display(New<CardData>(CardClass::chest, 0, CardType::chest4), ChestManager::ChestSource::Purchase,
-                 true);
-  Tap(chest, taps);
+  chest->shouldForceVariant = hasVariant;
+  chest->Display(New<CardData>(CardClass::chest, 0, CardType::chest4), ChestManager::ChestSource::RunRandom,
+                 !isOfRun);
+  return chest;
 }
-const Sample chest("ChestUnlockMenu", "MainScene", [] { ShowChest(0, ChestManager::RewardType::Gold); });
-const Sample chestOpen("ChestUnlockMenu.open", "MainScene",
-                       [] { ShowChest(3, ChestManager::RewardType::Gold); });
-const Sample chestVariant("ChestUnlockMenu.variant", "MainScene",
-                          [] { ShowChest(3, ChestManager::RewardType::Variant); });
+const Sample chest("ChestUnlockMenu", "MainScene", [] { ShowChest(false); });
+const Sample chestTapped("ChestUnlockMenu.tapped", "MainScene", [] {
+  const auto chest = ShowChest(false);
+  Start(chest, CoTap(chest));
+});
+const Sample chestVariant("ChestUnlockMenu.variant", "MainScene", [] {
+  const auto chest = ShowChest(true);
+  Start(chest, CoTap(chest));
+});
 const Sample chestBoost("ChestUnlockMenu.boost", "MainScene", [] {
-  ShowChest(0, ChestManager::RewardType::Gold);
-  const auto chest = FindComponent<ChestUnlockMenuController>();
   Player().generalSaveData->treasure = 5;
+  const auto chest = ShowChest(false);
   Start(chest, chest->CoOfferBoost());
 });
-
 // It was carried through a run: what is in it flies to the hero.
 const Sample chestOfRun("ChestUnlockMenu.run", RunStart{}, [] {
   Game().isWin = true;
-  const auto chest = Create<ChestUnlockMenuController>("ChestUnlockMenu");
-  chest->Display(New<CardData>(CardClass::chest, 0, CardType::chest6), ChestManager::ChestSource::RunRandom,
-                 false);
-  Tap(chest, 3);
-  Start(chest, CoTapAgain(chest));
+  const auto chest = ShowChest(false, true);
+  Start(chest, CoTap(chest));
 });
 
 const Sample variant("SpellVariantUnlockMenu", "MainScene", [] {
