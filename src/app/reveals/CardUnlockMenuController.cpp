@@ -64,12 +64,7 @@ void CardUnlockMenuController::Open() {
 }
 
 Co CardUnlockMenuController::CoOpen() {
-  PlaySound(SoundName::CardPackOpen);
-  isOpened = true;
-  Burst(PackDissolveParticlePrefab, packUI->object->Position());
-  Start(packUI, packUI->CoDissolve());
-  DisplayShine();
-  PlaySound(SoundName::NewUnlock);
+  TearOpen(packUI);
   co_await Seconds(1);
   const bool isSpell = spellCardName != SpellName::none;
   if (isSpell) Say(TextUtility::GetCardAbilityDescWithoutName(spellCard->cardData->cardAbility));

@@ -91,12 +91,7 @@ void HeroUnlockMenuController::TapCardPack() {
 }
 
 Co HeroUnlockMenuController::CoOpenCardPack() {
-  PlaySound(SoundName::CardPackOpen);
-  isOpened = true;
-  Burst(PackDissolveParticlePrefab, cardPackUI->object->Position());
-  Start(cardPackUI, cardPackUI->CoDissolve());
-  DisplayShine();
-  PlaySound(SoundName::NewUnlock);
+  TearOpen(cardPackUI);
   co_await Seconds(1);
   Say(TextUtility::GetCardAbilityDescWithoutName(spellCard->cardData->cardAbility));
   canEnd = true;

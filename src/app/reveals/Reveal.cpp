@@ -1,6 +1,8 @@
 #include "app/reveals/Reveal.h"
 
+#include "app/FMODAudioManager.h"
 #include "app/MainController.h"
+#include "app/reveals/CardPack.h"
 #include "platform/base/Chance.h"
 #include "platform/device/Device.h"
 #include "platform/drawing/Image.h"
@@ -62,6 +64,15 @@ void Reveal::Burst(const Template& particles, Vector3 at) {
   const Ref<SceneObject> burst = Create(particles, object);
   burst->SetLocalScale(1.5f);
   burst->SetPosition(at);
+}
+
+void Reveal::TearOpen(Ref<CardPack> pack) {
+  PlaySound(FMODAudioManager::FMODSoundEvent::CardPackOpen);
+  isOpened = true;
+  Burst(PackDissolveParticlePrefab, pack->object->Position());
+  Start(pack, pack->CoDissolve());
+  DisplayShine();
+  PlaySound(FMODAudioManager::FMODSoundEvent::NewUnlock);
 }
 
 void Reveal::DisplayShine() {

@@ -6,6 +6,7 @@
 #include "platform/scenes/Template.h"
 
 class Button;
+class CardPack;
 class Image;
 class Text;
 
@@ -40,6 +41,7 @@ class Reveal : public Component {
   static void Jolt(Ref<SceneObject> thing, Vector3 restingScale, Way way = Way::Anywhere);
   void Bounce(Ref<SceneObject> thing, Vector3 restingScale, Way way = Way::Anywhere);  // with a flash
   void Burst(const Template& particles, Vector3 at);
+  void TearOpen(Ref<CardPack> pack);  // the last tap on it: `isOpened`
   void DisplayShine();
   void HideShine();  // until the next thing shines
   void Say(const std::string& text);
