@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <filesystem>
 
 #include "platform/base/Files.h"
@@ -104,6 +105,22 @@ TEST_F(MovieClipTest, AllClipsAndEffectsOfTheGameAreSound) {
   }
   EXPECT_GT(count, 30);
   EXPECT_EQ(LogOutput::ErrorCount(), errors);
+}
+
+// What is seen at the end of a loop stands where it begins.
+TEST_F(MovieClipTest, LoopsHaveNoSeam) {
+  for (const auto& entry : std::filesystem::directory_iterator(Assets::Folder() + "/clips")) {
+    const ClipTimeline& timeline = ClipTimeline::Named(entry.path().stem());
+    if (!timeline.isLooping) continue;
+    for (const Held<ClipLayer>& layer : timeline.layer) {
+      const ClipLayer::Look first = layer->At(1), last = layer->At(float(timeline.frames + 1));
+      if (layer->until < timeline.frames || std::abs(last.scale.x * last.color.a) < 0.01f) continue;
+      SCOPED_TRACE(entry.path().string() + " " + layer->name);
+      EXPECT_LT((last.place - first.place).Length(), 1);
+      EXPECT_LT(std::abs(std::remainder(last.angle - first.angle, 360.0f)), 1);
+      EXPECT_LT((last.scale - first.scale).Length(), 0.05f);
+    }
+  }
 }
 
 // One taken from its pool plays by itself and goes by itself.
