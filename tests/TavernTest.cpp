@@ -64,6 +64,12 @@ TEST_F(TavernTest, EachDealerActsAndPullsHimselfTogether) {
   }
 }
 
+TEST_F(TavernTest, WhatLivesInTheRoomsIsWhole) {  // or the log has an error
+  for (int i = 0; i < 7; ++i) Create("Taverns/Tavern" + std::to_string(i), canvas);
+  for (const char* name : {"Gnome", "Barkeeper", "Woodlouse", "Landlord"}) Create(name, canvas);
+  Loop::Play(0.3f);
+}
+
 TEST_F(TavernTest, TheRoomFitsTheScreen) {
   struct Case {
     Vector2 pixels;

@@ -83,11 +83,14 @@ void MovieClip::AddLayers() {
 
 // False when it names none of them: then it is a prop or an effect of this clip alone.
 bool MovieClip::AddPuppetParts(const ClipLayer& plan) {
-  bool isPart = false;
+  bool isPart = !plan.sprite && plan.effect.empty() && plan.clip.empty();
   std::istringstream names(plan.name);
   for (std::string name; names >> name;) {
-    const Ref<SceneObject> part = puppet->object->FindBelow(name);
-    if (!part) continue;
+    const Ref<SceneObject> part = puppet->FindPart(name);
+    if (!part) {
+      if (isPart) LogError("the clip '" + clip + "' moves a '" + name + "' that its puppet hasn't");
+      continue;
+    }
     isPart = true;
     Layer& layer = layers.emplace_back();
     layer.plan = &plan;

@@ -23,3 +23,9 @@ void Puppet::AddParts(const SceneObject& above, bool areMoved) {
     AddParts(*part, areMoved && !part->Get<MovieClip>());
   }
 }
+
+Ref<SceneObject> Puppet::FindPart(std::string_view name) const {
+  const int index =
+      parts.FindIndex([&](const Part& part) { return part.object && part.object->name == name; });
+  return index < 0 ? Ref<SceneObject>() : parts[index].object;
+}

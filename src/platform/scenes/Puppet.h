@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "platform/base/Fields.h"
 #include "platform/base/Geometry.h"
@@ -20,6 +21,7 @@ class Puppet : public Component {
     bool isSwitchedOn;  // at rest
   };
   const List<Part>& Parts() const { return parts; }
+  Ref<SceneObject> FindPart(std::string_view name) const;  // absent when there is none
   FIELDS(Puppet)
 
  protected:
