@@ -19,6 +19,8 @@
 #include "platform/text/Localization.h"
 #include "run/RunStart.h"
 #include "standins/StandIns.h"
+#include "tutorial/Lessons.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -60,6 +62,7 @@ void PrintHelp(const List<Option>& options) {
 int main(int count, char** arguments) {
   Loop::Options run;
   const Sample* sample = nullptr;
+  int lesson = -1;  // its chapter
   std::string language;
   int simulatedPlayers = 0;
   bool hasStandIns = false;
@@ -97,6 +100,14 @@ int main(int count, char** arguments) {
        [&](const std::string& value) {
          RunStart::wanted.isAsked = true;
          return ReadNumber(value, RunStart::wanted.seed, INT_MAX) ? "" : "'" + value + "' is no whole number";
+       }},
+      {"--lesson", "NAME", "a lesson of the tutorial: IntroductionState, SellingState, ...",
+       [&](const std::string& value) {
+         lesson = ChapterOfLesson(value);
+         run.scene = "GameScene";
+         std::string names;
+         for (const std::string& name : LessonNames()) names += (names.empty() ? "" : ", ") + name;
+         return lesson >= 0 ? "" : "'" + value + "' is none of " + names;
        }},
       {"--language", "NAME", "as if chosen in the settings: English, German, Japanese, ...",
        [&](const std::string& value) {
@@ -139,7 +150,10 @@ int main(int count, char** arguments) {
     LogOutput::SetEnabled(false);
     Create("Managers");
     PlayerSettings::Apply();
-    if (!sample) RunStart::wanted.SetUp();
+    if (lesson >= 0)
+      TutorialManager::Instance->ChooseChapter(lesson);
+    else if (!sample)
+      RunStart::wanted.SetUp();
   };
 
   for (int i = 1; i < count; ++i) {
@@ -154,8 +168,8 @@ int main(int count, char** arguments) {
   }
 
   std::optional<SampleFolder> ownFolder;
+  if (sample || lesson >= 0) ownFolder.emplace();  // the player's own save stays as it is
   if (sample) {
-    ownFolder.emplace();
     run.scene = "";  // it loads its own
     run.isReady = [sample] { return sample->Show(); };
   }

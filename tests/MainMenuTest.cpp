@@ -471,7 +471,7 @@ TEST_F(MainMenuTest, ShowsWhatWasTaughtAndBeginsTheNextTour) {
   const Ref<ModeSelectionMenuController> modes = FindComponent<ModeSelectionMenuController>();
   ASSERT_TRUE(modes);
   EXPECT_FALSE(modes->closeButton->IsInteractable());
-  EXPECT_TRUE(CurrentTutorialState()->canContinue);
+  EXPECT_EQ(CurrentTutorialState()->step, 2);
   taught.modeMenuTutorialDone = true;
   EXPECT_STREQ(tour(), "none");
   Tap(MainController::Instance->playButton);

@@ -139,6 +139,7 @@ class BoardController : public Component {
   void GiveUpKeptChest();  // the run was lost after all
   Co CoCheckForChest(std::function<void(bool)> callBack);
   Co CoClearBoard();
+  void CheckForHints();  // play has been given back: one of them may take it again
   void CheckForChestOrCrateTutorial();
   void CheckForStaleGameStateTutorial();
 

@@ -77,8 +77,7 @@ Co BoardController::CoUpdateBoardStatus() {
   Game().canUseTap = true;
   ++Game().turn;
   Game().gameSaveController->SaveGameState();
-  CheckForChestOrCrateTutorial();
-  CheckForStaleGameStateTutorial();
+  CheckForHints();
   canUpdateBoardStatus = true;
 }
 
@@ -193,6 +192,12 @@ Co BoardController::CoClearBoard() {
   for (const Ref<PlayerCardSlot>& slot : playerCardSlots) slot->ClearCard();
   if (heroCard) Pool::GiveBack(heroCard->object);  // a dead hero lies in no slot
   co_await NextFrame();
+}
+
+void BoardController::CheckForHints() {
+  CheckForChestOrCrateTutorial();
+  CheckForStaleGameStateTutorial();
+  if (TutorialManager::Instance) TutorialManager::Instance->ShowWaitingHint();
 }
 
 void BoardController::CheckForChestOrCrateTutorial() {

@@ -14,6 +14,7 @@
 #include "platform/text/Text.h"
 #include "spells/StickerController.h"
 #include "tutorial/Lessons.h"
+#include "tutorial/RunHints.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(TooltipController, descText, icon, gameAtlas, inventoryItemAtlas, stickerAnchor, stickerTemplate)

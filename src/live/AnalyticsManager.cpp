@@ -7,3 +7,4 @@ void AnalyticsManager::ReportGameWon(int, int, int, HeroData::HeroName, GameMode
 void AnalyticsManager::ReportGameLost(HeroData::HeroName, GameMode::Mode, int) {}
 void AnalyticsManager::ReportDailyQuestCompleted(const std::string&) {}
 void AnalyticsManager::ReportUnlockMilestone20c20i() {}
+void AnalyticsManager::ReportTutorialChapterCompleted(int) {}

@@ -13,5 +13,6 @@ class AnalyticsManager : public Manager<AnalyticsManager> {
   void ReportGameLost(HeroData::HeroName heroName, GameMode::Mode gameMode, int difficulty);
   void ReportDailyQuestCompleted(const std::string& dailyQuestType);
   void ReportUnlockMilestone20c20i();
+  void ReportTutorialChapterCompleted(int chapterId);
   FIELDS(AnalyticsManager)
 };

@@ -72,11 +72,10 @@ void GameController::OnStarted() {
   if (FMODAudioManager::Instance) FMODAudioManager::Instance->StopAllMusicEvents();
   originalPositions =
       shakeAnchors.Select([](const Ref<SceneObject>& anchor) { return anchor->AnchoredPosition(); });
+  const bool isLesson = IsTutorial() && Player().generalSaveData->tutorialData->hasActiveTutorial;
+  if (isLesson) Start(this, TutorialManager::Instance->CoStartTutorial());  // it sets up the run itself
   Start(uiController, uiController->CoSetupTavernBg());
-  if (IsTutorial() && Player().generalSaveData->tutorialData->hasActiveTutorial)
-    Start(TutorialManager::Instance, TutorialManager::Instance->CoStartTutorial());
-  else
-    Start(this, CoStart(false));
+  if (!isLesson) Start(this, CoStart(false));
   Start(this, CoGameplayTimerTick());
 }
 

@@ -64,8 +64,7 @@ Co GameController::CoNextTurn() {
   ++turn;
   canPlay = canUseTap = board.canUpdateBoardStatus = true;
   gameSaveController->SaveGameState();
-  board.CheckForChestOrCrateTutorial();
-  board.CheckForStaleGameStateTutorial();
+  board.CheckForHints();
 }
 
 bool GameController::EndIfDecided() {

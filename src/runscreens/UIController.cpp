@@ -28,7 +28,6 @@
 #include "shop/AdsMediationManager.h"
 #include "shop/BoostVevozoMenuController.h"
 #include "tavern/DealerAnimationController.h"
-#include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialMenuController.h"
 
@@ -127,41 +126,16 @@ void UIController::UpdateUI() {
   UpdateDeckText();
 }
 
-void UIController::UpdateHeroTexts() {
-  if (IsTutorial()) return UpdateHeroTextsOfLesson();
-  CardUI& hero = *Board().heroCard->cardUI;
-  if (!Game().dadorAnimationPlaying) SetText(hero.goldText, TextUtility::GetGoldAndPouchText(Game().gold));  // a gnome empties it
-  SetText(hero.iconText, ActionText());
-}
-
 // The first lessons show nothing that they haven't explained yet.
-void UIController::UpdateHeroTextsOfLesson() {
+void UIController::UpdateHeroTexts() {
+  const TutorialState& lesson = Lesson();
   CardUI& hero = *Board().heroCard->cardUI;
-  std::string gold = TextUtility::GetGoldAndPouchText(Game().gold), actions = ActionText();
-  bool showsGround = true;
-  if (CurrentLesson<IntroductionState>()) {
-    showsGround = Game().gold > 0;
-    gold = showsGround ? GoldText() : "";
-    actions = "";
-  } else if (CurrentLesson<CardTypesState>() || CurrentLesson<BasicCombatState>() ||
-             CurrentLesson<LanesState>()) {
-    gold = GoldText();
-    actions = "";
-  } else if (CurrentLesson<AdvancedCombatWithSellingState>()) {
-    gold = GoldText() + "/15";
-  } else if (CurrentLesson<ActionPointsState>() || CurrentLesson<AdvancedCombatState>() ||
-             CurrentLesson<SellingState>() || CurrentLesson<SpellsState>() ||
-             CurrentLesson<AdvancedCombatWithSpell1>() || CurrentLesson<AdvancedCombatWithSpell2>() ||
-             CurrentLesson<AdvancedCombatWithSpell3>() || CurrentLesson<AdvancedCombatWithSpell4>()) {
-    gold = GoldText();
-  } else if (const auto lesson = CurrentLesson<VevozoState>()) {
-    if (lesson->step <= 7) gold = GoldText();
-  } else {
-    showsGround = false;
-  }
-  SetText(hero.goldText, gold);
-  SetText(hero.iconText, actions);
-  if (showsGround) Show(hero.cardGoldUnderlay);
+  std::string gold = lesson.ShowsPouch() ? TextUtility::GetGoldAndPouchText(Game().gold) : GoldText();
+  if (lesson.GoldGoal() > 0) gold += "/" + std::to_string(lesson.GoldGoal());
+  const bool showsGold = lesson.ShowsGold() || Game().gold > 0;
+  if (IsTutorial() && showsGold) Show(hero.cardGoldUnderlay);
+  if (!Game().dadorAnimationPlaying) SetText(hero.goldText, showsGold ? gold : "");  // a gnome empties it
+  SetText(hero.iconText, lesson.ShowsActions() ? ActionText() : "");
 }
 
 void UIController::UpdateLevel() {

@@ -68,7 +68,6 @@ class UIController : public Component {
 
  private:
   void UpdateHeroTexts();
-  void UpdateHeroTextsOfLesson();
   void UpdateLevel();
   void ShowLevel(const std::string& text);
   void ShowGoldRequired(int gold);

@@ -1,9 +1,46 @@
 #pragma once
+#include <functional>
+#include <string>
+
 #include "platform/base/Enum.h"
+#include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
-// The speech bubble of a lesson.
+class Canvas;
+class Image;
+class Text;
+
+// The speech bubble of lessons, tours and hints, with the woodlouse that talks. A tap anywhere on the screen
+// raises `TutorialEvents::OnTutorialBubbleConfirmed`; what follows is for the current state to say.
+// `TutorialManager` opens and closes it.
 class TutorialBubbleMenuController : public Component {
  public:
   ENUM(BubblePosition, middleTop, middle, middleBottom)
+
+  Ref<Text> textMesh;
+  float maxWidth = 780, maxHeight = 340;  // of the text; a longer one is written smaller
+  Ref<Image> bg, bgShadow;
+  Ref<SceneObject> closeAreaButton;  // takes the taps; switched off while something else must be done
+  Ref<SceneObject> asselTransform;   // the woodlouse
+
+  void DisplayText(BubblePosition bubblePosition, std::string text, bool disableCloseButton);
+  // In place of the text that stands there; `callback` is told when it can be read.
+  void ChangeText(std::string newText, std::function<void(bool)> callback);
+  void Remove();                                       // a tap: the bubble itself stays
+  void DisableButton();                                // it can't be tapped any more
+  void OverwriteSortingOrder(int layer, bool active);  // above menus that have an order of their own
+  void OnTextShowed();
+  Co CoRemove();
+  FIELDS(TutorialBubbleMenuController)
+
+ protected:
+  void OnCreated() override;
+  void OnDestroyed() override;
+
+ private:
+  Co CoUpdateText(std::string newText, std::function<void(bool)> callback);
+  Co CoReveal();
+  Vector2 SetText(std::string text);  // the size of the bubble that it needs
+  void BeginToWrite();
+  Routine changing, revealing;
 };

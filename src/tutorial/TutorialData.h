@@ -27,4 +27,6 @@ struct TutorialData : Record {
   FIELD(bool, hasShownMonsterInHandTutorial) = false;
   FIELD(bool, hasShownInterstitialsTutorial) = false;
   FIELD(int, staleGameStateTutorialShownAmount) = 0;
+
+  void SetActiveTutorial(Held<TutorialChapterData> chapter);  // one of the list; saves
 };

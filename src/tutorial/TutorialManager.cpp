@@ -1,8 +1,7 @@
 #include "tutorial/TutorialManager.h"
 
+#include "platform/scenes/Scenes.h"
 #include "playerdata/PersistentDataManager.h"
-#include "playerdata/ReturnRewardManager.h"
-#include "tutorial/TutorialData.h"
 
 DESCRIBE_RECORD(TutorialChapterData)
 DESCRIBE_RECORD(TutorialData)
@@ -21,33 +20,40 @@ TutorialState& Lesson() {
   return current ? *current : *none;
 }
 
-void TutorialState::GoOn() {
-  ++step;
-  canContinue = true;
-  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
-}
-Co TutorialState::CoAfterPush(bool) { co_return; }
-
 Held<TutorialState> CurrentTutorialState() {
   return TutorialManager::Instance ? TutorialManager::Instance->stateMachine->currentState
                                    : Held<TutorialState>();
 }
 
+void TutorialData::SetActiveTutorial(Held<TutorialChapterData> chapter) {
+  currentTutorialChapterData = std::move(chapter);
+  hasActiveTutorial = true;
+  PersistentDataManager::Instance->Save();
+}
+
+// ---------------------------------------------------------------- states
+
+// What the old state left on screen goes first: two hints can be due in one moment.
 void TutorialStateMachine::ChangeState(Held<TutorialState> newState) {
   if (currentState) currentState->ExitState();
+  if (TutorialManager::Instance) TutorialManager::Instance->RemoveOverlays();
   currentState = std::move(newState);
   if (currentState) currentState->EnterState();
 }
 
-// No lesson runs yet, so there is nothing to show or to take away.
-void TutorialManager::DisplayTutorialBubble(TutorialBubbleMenuController::BubblePosition, std::string, bool) {
+void TutorialStateMachine::Exit() {
+  if (currentState) currentState->ExitState();
 }
-void TutorialManager::RemoveTutorialBubble() {}
-void TutorialManager::ClearUI() {}
-void TutorialManager::ShowStaleStateTutorial() {}
-void TutorialManager::DisplayReturnRewardTutorial() {
-  ReturnRewardManager::Instance->tutorialPopupActive = false;
+
+void TutorialManager::OnStarted() {
+  Scenes::onLoaded.Join(this, [this](const std::string&) { SceneLoaded(); });
 }
-void TutorialManager::DisplayVevozoCapTutorial() {}
-void TutorialManager::DisplayChestOdds() {}
-Co TutorialManager::CoStartTutorial() { co_return; }
+
+// A hint speaks of what was on screen. Lessons and tours go on where they lead the player.
+void TutorialManager::SceneLoaded() {
+  cursedGoldIsNew = monsterInHandIsNew = false;
+  const Held<TutorialState> state = stateMachine->currentState;
+  if (!state || !state->IsHint()) return;
+  stateMachine->Exit();
+  stateMachine->currentState = nullptr;
+}

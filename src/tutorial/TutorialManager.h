@@ -4,7 +4,9 @@
 #include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
 #include "tutorial/TutorialBubbleMenuController.h"
+#include "tutorial/TutorialData.h"
 #include "tutorial/TutorialEvents.h"
 #include "tutorial/TutorialStateMachine.h"
 
@@ -13,14 +15,26 @@ class HeroDetailMenuController;
 class HeroMenuController;
 class HeroOverviewItemController;
 class ModeSelectionMenuController;
+class TutorialArrowController;
+class TutorialHandController;
 
-// Teaches new players. For now no lesson runs: the board and the run ask it all the same.
+// Teaches new players: it holds the current lesson, tour or hint, begins a chapter's lesson when the run's
+// scene is there, and owns what all of them show, the speech bubble, the arrows and the hand. What a lesson
+// says and asks stands in the lesson (LessonState.h, Lessons.h). Hints in a run begin by its events.
 class TutorialManager : public Manager<TutorialManager> {
  public:
+  using BubblePosition = TutorialBubbleMenuController::BubblePosition;
+
   Held<TutorialStateMachine> stateMachine = New<TutorialStateMachine>();
-  bool isTutorial = false;
-  static inline bool hasLessons = false;  // none are built yet; a test may say otherwise
+  bool isTutorial = false;                // a lesson or a tour runs
+  static inline bool hasLessons = false;  // as long as no map leads to them; a test may say otherwise
   static inline Event<Ref<Card>> OnChestSpawned, OnCrateSpawned, OnCursedGoldSpawned, OnMonsterInHand;
+  Held<TutorialChapterData> currentTutorialChapterData;  // of the running lesson
+
+  // ---- what is on screen; each is absent once it has gone, with its scene at the latest
+  Ref<TutorialBubbleMenuController> currentTutorialBubble;
+  List<Ref<TutorialArrowController>> tutorialArrows;
+  Ref<TutorialHandController> tutorialHand;
 
   // ---- what the tours point at and close: the menus note themselves here while one runs
   Ref<ModeSelectionMenuController> modeSelectionMenuController;
@@ -29,16 +43,43 @@ class TutorialManager : public Manager<TutorialManager> {
   Ref<HeroOverviewItemController> heroOverviewItemController;
   Ref<HeroDetailMenuController> heroDetailMenuController;
 
-  void DisplayTutorialBubble(TutorialBubbleMenuController::BubblePosition bubblePosition, std::string text,
-                             bool buttonDisabled);
+  // ---- bubble, arrows and hand (TutorialOverlays.cpp); places are in the world, as `SceneObject::Position`
+  Ref<TutorialBubbleMenuController> DisplayTutorialBubble(BubblePosition bubblePosition, std::string text,
+                                                          bool buttonDisabled);
   void RemoveTutorialBubble();
-  void ClearUI();
+  void DisplayTutorialArrow(Vector3 position);
+  void DisplayTutorialArrowWithOffset(Vector3 worldPosition, Vector2 offset);  // in canvas units
+  void RemoveAllTutorialArrows();
+  void DisplayTutorialHand(Vector3 fromPostion, Vector3 toPosition);
+  void RemoveTutorialHand();
+  void RemoveOverlays();  // all of these
+  void ClearUI();         // likewise, and in a run nothing can be moved
+
+  // ---- the beginning of a lesson (LessonStart.cpp)
+  void ChooseChapter(int index);  // whoever calls it loads "GameScene", where its lesson then begins
+  Co CoStartTutorial();
+  Co CoDealInitialCards(List<int> dealAmount);  // so many of the deck into each lane, the first on top
+
+  // ---- hints (HintStart.cpp)
+  void ShowWaitingHint();  // the board has given play back: now there is time for one
   void ShowStaleStateTutorial();
   void DisplayReturnRewardTutorial();
   void DisplayVevozoCapTutorial();
   void DisplayChestOdds();
-  Co CoStartTutorial();
   FIELDS(TutorialManager)
+
+ protected:
+  void OnStarted() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  Co CoSetupGameBoard();
+  void SetupValues();
+  void SceneLoaded();
+  void HandleChestSpawned();
+  void HandleCrateSpawned();
+  bool cursedGoldIsNew = false, monsterInHandIsNew = false;  // and their hint waits for a calm moment
 };
 
 bool IsTutorial();      // a lesson or a tour runs

@@ -76,6 +76,12 @@ void RunFixture::Resume() {
 }
 
 void RunFixture::LoadRun() {
+  if (knowsHints) {
+    TutorialData& taught = *PersistentDataManager::Instance->generalSaveData->tutorialData;
+    taught.hasShownChestTutorial = taught.hasShownCrateTutorial = taught.hasShownCursedGoldTutorial =
+        taught.hasShownMonsterInHandTutorial = true;
+    taught.staleGameStateTutorialShownAmount = 3;
+  }
   RunStart::wanted.SetUp();
   Scenes::Load("GameScene");
   Loop::Tick(1 / 60.0f);

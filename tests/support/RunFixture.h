@@ -27,6 +27,7 @@ class RunFixture {
   RunFixture& operator=(const RunFixture&) = delete;
 
   // ---- the run
+  bool knowsHints = true;  // or a newcomer, whose play rests while he is told something
   void Begin(const RunStart& run = {}, int seed = 1);  // anew, and waits until the player may play
   void Resume();                                       // leaves the scene and goes on with the saved run
   bool IsOver() const;                                 // the deck has ended; a menu may have followed

@@ -1,0 +1,68 @@
+#include "playerdata/PersistentDataManager.h"
+#include "playerdata/ReturnRewardManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "tutorial/RunHints.h"
+#include "tutorial/TutorialManager.h"
+
+// When a hint is due. The board and the items tell what has come up in a run; menus ask for theirs.
+
+namespace {
+
+TutorialData& Taught() { return *PersistentDataManager::Instance->generalSaveData->tutorialData; }
+
+template <class H>
+bool IsCurrent() {
+  return dynamic_cast<H*>(CurrentTutorialState().Get()) != nullptr;
+}
+
+template <class H>
+void HoldPlayFor() {
+  Game().canPlay = false;
+  TutorialManager::Instance->stateMachine->ChangeState(New<H>());
+}
+
+}  // namespace
+
+void TutorialManager::OnEnabled() {
+  OnChestSpawned.Join(this, [this](const Ref<Card>&) { HandleChestSpawned(); });
+  OnCrateSpawned.Join(this, [this](const Ref<Card>&) { HandleCrateSpawned(); });
+  // These two are told in the middle of a move or a deal.
+  OnCursedGoldSpawned.Join(this, [this](const Ref<Card>&) { cursedGoldIsNew = true; });
+  OnMonsterInHand.Join(this, [this](const Ref<Card>&) { monsterInHandIsNew = true; });
+}
+
+void TutorialManager::OnDisabled() {
+  for (auto* event : {&OnChestSpawned, &OnCrateSpawned, &OnCursedGoldSpawned, &OnMonsterInHand})
+    event->Leave(this);
+}
+
+void TutorialManager::HandleChestSpawned() {
+  if (!Taught().hasShownChestTutorial && !IsCurrent<ChestState>()) HoldPlayFor<ChestState>();
+}
+void TutorialManager::HandleCrateSpawned() {
+  if (!Taught().hasShownCrateTutorial && !IsCurrent<CrateState>()) HoldPlayFor<CrateState>();
+}
+
+void TutorialManager::ShowWaitingHint() {
+  if (!Game().canPlay || Game().gameHasEnded) return;  // another hint is open
+  if (std::exchange(cursedGoldIsNew, false) && !Taught().hasShownCursedGoldTutorial)
+    HoldPlayFor<CursedGoldState>();
+  else if (std::exchange(monsterInHandIsNew, false) && !Taught().hasShownMonsterInHandTutorial)
+    HoldPlayFor<MonsterInHandState>();
+}
+
+void TutorialManager::ShowStaleStateTutorial() {
+  if (isTutorial || Taught().staleGameStateTutorialShownAmount >= 3) return;
+  ++Taught().staleGameStateTutorialShownAmount;
+  PersistentDataManager::Instance->Save();
+  HoldPlayFor<StaleGameState>();
+}
+
+// ---------------------------------------------------------------- in menus
+
+void TutorialManager::DisplayReturnRewardTutorial() {
+  ReturnRewardManager::Instance->tutorialPopupActive = false;
+}
+void TutorialManager::DisplayVevozoCapTutorial() {}
+void TutorialManager::DisplayChestOdds() {}

@@ -1,0 +1,103 @@
+#include "tutorial/TutorialState.h"
+
+#include "platform/base/Log.h"
+#include "platform/text/Localization.h"
+#include "tutorial/TutorialManager.h"
+
+using Bubble = TutorialBubbleMenuController;
+
+// ---------------------------------------------------------------- from step to step
+
+Ref<Component> TutorialState::Host() const { return TutorialManager::Instance; }
+
+void TutorialState::EnterState() {
+  isOpen = true;
+  SetupState();
+  TutorialEvents::OnTutorialBubbleConfirmed.Join(this, [this] { OnTutorialBubbleConfirmed(); });
+  Run(CoTutorialBubbleConfirmed());
+}
+
+void TutorialState::ExitState() {
+  isOpen = false;
+  TutorialEvents::OnTutorialBubbleConfirmed.Leave(this);
+  for (const Routine& routine : std::exchange(routines, {})) Stop(routine);
+}
+
+void TutorialState::OnTutorialBubbleConfirmed() {
+  Log("Tutorial Bubble Confirmed, can continue: " + std::string(canContinue ? "True" : "False") +
+      " Step: " + std::to_string(step));
+  if (canContinue && Host()) Run(CoTutorialBubbleConfirmed());
+}
+
+Co TutorialState::CoTutorialBubbleConfirmed() {
+  canContinue = false;
+  co_await CoStep();
+  co_await NextFrame();
+}
+
+Co TutorialState::CoStep() { co_return; }
+Co TutorialState::CoAfterPush(bool) { co_return; }
+
+void TutorialState::Run(Co routine) {
+  routines.RemoveAll([](const Routine& begun) { return !IsRunning(begun); });
+  const Routine begun = Start(Host(), std::move(routine));
+  if (isOpen) routines.Add(begun);
+}
+
+void TutorialState::MayGoOn() {
+  canContinue = true;
+  ++step;
+}
+
+void TutorialState::GoOn() {
+  MayGoOn();
+  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
+}
+
+// ---------------------------------------------------------------- words
+
+std::string TutorialState::StepText() const {
+  return Localization::Get(Format("tutorial.{0}.{1}", {tutorialType, std::to_string(step)}));
+}
+
+void TutorialState::Say(Place where) {
+  TutorialManager::Instance->DisplayTutorialBubble(where, StepText(), false);
+  MayGoOn();
+}
+
+Co TutorialState::CoSay(Place where, float seconds) {
+  TutorialManager::Instance->DisplayTutorialBubble(where, StepText(), false);
+  co_await Seconds(seconds);
+  MayGoOn();
+}
+
+void TutorialState::Ask(Place where) {
+  TutorialManager::Instance->DisplayTutorialBubble(where, StepText(), true);
+}
+
+void TutorialState::SayMore() {
+  const Ref<Bubble> bubble = TutorialManager::Instance->currentTutorialBubble;
+  if (!bubble) return Say(Place::middle);
+  bubble->ChangeText(StepText(), [self = Held(this)](bool isReadable) {
+    self->canContinue = isReadable;
+    ++self->step;
+  });
+}
+
+void TutorialState::SayMoreAtOnce() {
+  const Ref<Bubble> bubble = TutorialManager::Instance->currentTutorialBubble;
+  if (!bubble) return Say(Place::middle);
+  bubble->ChangeText(StepText(), [](bool) {});
+  MayGoOn();
+}
+
+void TutorialState::AskMore() {
+  const Ref<Bubble> bubble = TutorialManager::Instance->currentTutorialBubble;
+  if (!bubble) return Ask(Place::middle);
+  bubble->DisableButton();
+  bubble->ChangeText(StepText(), [](bool) {});
+}
+
+void TutorialState::PointAt(const Ref<SceneObject>& place, float above, float aside) {
+  if (place) TutorialManager::Instance->DisplayTutorialArrow(place->Position() + Vector3(aside, above));
+}

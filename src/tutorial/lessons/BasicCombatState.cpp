@@ -1,0 +1,58 @@
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/LaneController.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/UIController.h"
+#include "spells/CardAbilityController.h"
+#include "tavern/ClothRollUIController.h"
+#include "tutorial/Lessons.h"
+
+// The player fights alone, on lanes of one card each. Neither he nor the monsters can end it badly.
+
+void BasicCombatState::SetupState() {
+  Hide({Hud().shopBox, Hud().shopBoxButton, Hud().vevozo, Hud().playerInventory});
+  Game().clothRollUIController->SetRollAnimToOffset(3);
+  CloseLanes();
+}
+
+Co BasicCombatState::CoStep() {
+  switch (step) {
+    case 1:
+      co_await CoSpawnHeroCard(10);
+      CloseLanes();
+      co_await CoSetDeck(
+          "sword 3, monster 4, monster 4, shield 4, sword 3, monster 4, potion 4, coin 4,"
+          "monster 4, sword 3, monster 4, potion 4, shield 4, potion 4, monster 2, monster 1",
+          true);
+      co_await CoDeal();
+      co_return Say(Place::middleTop);
+    case 2:
+      co_return LetPlay();
+    case 3:
+      co_return Say(Place::middleTop);
+    case 4:
+      Complete(3);
+  }
+}
+
+// A turn ends when three lanes are empty, however many card actions are left.
+Co BasicCombatState::CoUpdateBoard() {
+  BoardController& board = Board();
+  const auto isMonster = [](const Ref<Card>& card) { return card->isMonsterCard(); };
+  if (board.deck.IsEmpty() && !Spells().GetAllRevealedLaneCards().Any(isMonster)) co_return GoOn();
+  const List<Ref<LaneController>> filled =
+      board.lanes.Where([](const Ref<LaneController>& lane) { return !lane->currentLaneCards.IsEmpty(); });
+  if (filled.Count() == 1) co_return StartNextTurn();
+  co_await board.CoCheckForHiddenCard();
+  const bool areSlotsFull = Spells().GetAllPlayerSlotCards().Count() == 3;
+  const bool beginsWithMonster = filled.Any([&](const Ref<LaneController>& lane) {
+    return !lane->currentLaneCards.IsEmpty() && isMonster(lane->currentLaneCards.First());
+  });
+  if (!areSlotsFull || filled.Count() != 2 || beginsWithMonster) co_return AllowNextMove();
+  // Nothing can be taken any more: the lesson clears a way.
+  co_await filled.First()->currentLaneCards.First()->CoRemoveCard(true, false, false);
+  StartNextTurn();
+}
+
+std::optional<Co> BasicCombatState::OwnEnding(bool) { return CoGoOn(0); }

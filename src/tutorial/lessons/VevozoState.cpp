@@ -1,0 +1,52 @@
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "cards/CardUI.h"
+#include "platform/text/Text.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/UIController.h"
+#include "tavern/DadorCollectAnimationController.h"
+#include "tutorial/Lessons.h"
+#include "tutorial/TutorialManager.h"
+
+// A game is won. What about its gold? Vevozo keeps it, and a gnome takes what doesn't fit.
+
+void VevozoState::SetupState() { Hide({Hud().vevozo, Hud().playerInventory}); }
+
+Co VevozoState::CoStep() {
+  switch (step) {
+    case 1:
+      co_await CoSpawnHeroCard(13);
+      co_await CoLayOut(
+          "sword 3, monster 4 | shield 5, sword 3, monster 4 |"
+          "coin 4, coin 4, monster 4, potion 7 | sword 3");
+      co_await CoSetDeck(fiveSpells);
+      co_return Say(Place::middleTop);
+    case 2:
+      co_return LetPlay();
+    case 3:
+      co_return Say(Place::middle);
+    case 4:
+    case 5:
+    case 7:
+      co_return SayMore();
+    case 6:
+      ClearUI();
+      Hud().vevozo->SetActive(true);
+      PointAt(Hud().vevozo, 1);
+      co_return Say(Place::middle);
+    case 8:
+      ClearUI();
+      Hud().UpdateUI();
+      PointAt(Board().heroCard->cardUI->goldText->object, 0.3f);
+      co_return Say(Place::middle);
+    case 9:
+      ClearUI();
+      co_await Game().dadorCollectAnimationController->CoPlayAnimation(Game().gold);
+      co_return Say(Place::middle);
+    case 10:
+      PersistentDataManager::Instance->generalSaveData->tutorialData->merchantTutorialStep = 1;
+      Complete(11, "MainScene");
+  }
+}
