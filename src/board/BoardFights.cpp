@@ -17,6 +17,8 @@
 // the Cloak; a block takes its value and the spill goes on; Pauldrons, Chest and Fairy; then the hero's
 // health. Any other blow: the damage or the attacker's value; the item bonuses; stickers and guards; then the
 // card's value.
+//
+// What changes a blow here, the death warning must foresee too: warning/DeathWarningReplay.cpp.
 
 namespace {
 

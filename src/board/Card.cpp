@@ -268,7 +268,7 @@ Co Card::CoRemoveAnimation(bool forceDissolve, bool forceRemove) {
   if (forceRemove || (!forceDissolve && !isMonsterCard()))
     co_await cardUI->CoFadeOutCard(0.3f);
   else
-    co_await cardUI->CoDissolveCard(0, forceDissolve, false);
+    co_await cardUI->CoDissolveCard();
   if (cardClass != CardClass::hero) Pool::GiveBack(object);  // what is still on its way asks for the hero
 }
 
@@ -309,7 +309,7 @@ Co Card::CoRemovePlayerCard() {
     animation->SetLocalScale(1.5f);
     animation->Get<MovieClip>()->GoToAndPlay(1);
   }
-  co_await cardUI->CoDissolveCard(0, true, false);
+  co_await cardUI->CoDissolveCard();
 }
 
 Co Card::CoReturnToDeckAnimation(float speed, bool shouldUpdateDeckDisplay) {

@@ -8,7 +8,6 @@
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/objects/App.h"
-#include "platform/scenes/Pool.h"
 #include "platform/text/Text.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
@@ -193,8 +192,8 @@ Co CardUI::CoResolveSpell() {
   CheckSpellCardVariant(false);
 }
 
-Co CardUI::CoDissolveCard(float delay, bool, bool canPoolCard) {
-  if (delay > 0) co_await Seconds(delay);
+// Whoever lets it dissolve takes it away; a hero's card stays, and is asked for his health.
+Co CardUI::CoDissolveCard() {
   const bool isHero = card->cardClass == CardClass::hero;
   PlaySound(SoundName::CardDissapear);
   TweenLocalPosition(object, object->LocalPosition() + Vector3(0, 50), 0.2f)->SetEase(Ease::OutSine);
@@ -227,10 +226,7 @@ Co CardUI::CoDissolveCard(float delay, bool, bool canPoolCard) {
   dissolve.Run(cardShadow, 1.2f, 0.5f);
   co_await Seconds(1.5f);
   StopTweens(object);
-  if (canPoolCard)
-    Pool::Named("Game").GiveBack(object);
-  else
-    object->SetPosition({5000, 5000});
+  object->SetPosition({5000, 5000});
 }
 
 void CardUI::ShowHeroOnCardImage() {

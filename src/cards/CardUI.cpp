@@ -88,7 +88,7 @@ Sprite CardUI::LoadSpriteWithName(const std::string& name, const std::string& pa
   return Sprite::Load(path + name);
 }
 
-// ---------------------------------------------------------------- taken from the pool
+// ---------------------------------------------------------------- as good as new
 
 void CardUI::OnTaken() {
   StopTweens(object);

@@ -60,7 +60,7 @@ class CardUI : public Component {
   Co CoDissolveSpell();
   void DissolveFace();  // it burns away where it lies; also outside a run
   Co CoResolveSpell();
-  Co CoDissolveCard(float delay, bool isForceDissolve, bool canPoolCard);
+  Co CoDissolveCard();
 
   FIELDS(CardUI)
 

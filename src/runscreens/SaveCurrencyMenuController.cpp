@@ -106,7 +106,7 @@ Co SaveCurrencyMenuController::CoEnd(bool wasConfirm) {
   if (wasConfirm) {
     Game().hasSavedChest = true;
   } else {
-    Start(chestCard, chestCard->cardUI->CoDissolveCard(0, true, false));
+    Start(chestCard, chestCard->cardUI->CoDissolveCard());
     Game().ShakeScreen(2, 1.3f);
     co_await Seconds(1.5f);
   }
