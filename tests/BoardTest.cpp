@@ -15,6 +15,8 @@
 #include "run/SavedRunCheck.h"
 #include "spells/CardAbilityController.h"
 #include "support/SmallBoard.h"
+#include "tutorial/Lessons.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -366,6 +368,43 @@ TEST_F(BoardTest, TheBackpackEndsWithItsDeck) {
     EXPECT_EQ(Game().isWin, row.health > 0);
     EXPECT_EQ(bool(SavedRun()), row.health > 0);  // a lost run never comes back
   }
+}
+
+// ---------------------------------------------------------------- lessons
+
+TEST_F(BoardTest, LessonsBendTheRules) {
+  TutorialManager& lessons = *TutorialManager::Instance;
+  const auto teach = [&](const Held<TutorialState>& lesson, int step) {
+    lessons.isTutorial = true;
+    lesson->step = step;
+    lessons.stateMachine->currentState = lesson;
+  };
+  LayOut(*this, "m3 | m9 | | / s4 - -");
+  const Held<CardTypesState> cardTypes = New<CardTypesState>();
+  teach(cardTypes, 10);
+  EXPECT_FALSE(Move(In(SlotType::leftHand), 1).wasSuccessful);  // the hand points at the other one
+  EXPECT_TRUE(Move(In(SlotType::leftHand), 0).wasSuccessful);
+  EXPECT_EQ(cardTypes->step, 11);
+  EXPECT_EQ(SmallBoard(), "| m9 | | / - - - / 10 $0 !3");
+
+  LayOut(*this, "s3 | c9 | |");
+  teach(New<SpellsState>(), 1);
+  EXPECT_FALSE(Sell(Top(0)).wasSuccessful);
+  teach(New<SellingState>(), 3);
+  EXPECT_TRUE(Sell(Top(0)).wasSuccessful);
+  EXPECT_EQ(SmallBoard(), "| c9 | | / - - - / 10 $3 !3");
+
+  LayOut(*this, "m5 | | | c9");
+  teach(New<BasicCombatState>(), 2);
+  Deal(5);  // three are drawn, for the empty lanes
+  EXPECT_EQ(SmallBoard(), "m5 | c7? | c7? | c9 / - - - / 10 $0 !3");
+
+  const Held<VevozoState> last = New<VevozoState>();
+  teach(last, 2);
+  Start(GameController::Instance, Game().CoGameOver(true));
+  Wait(5);
+  EXPECT_EQ(last->step, 3);
+  EXPECT_TRUE(IsOver());  // nothing else follows
 }
 
 // ---------------------------------------------------------------- a saved run from outside

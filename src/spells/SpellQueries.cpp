@@ -1,5 +1,6 @@
 #include "board/BoardController.h"
 #include "board/Card.h"
+#include "board/GameDataManager.h"
 #include "board/LaneController.h"
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
@@ -122,17 +123,11 @@ Ref<Card> CardAbilityController::GetPotion() const {
   return strongest;
 }
 
+// All but those whose own item is on the bar.
 List<HeroName> CardAbilityController::GetPossibleHeroNames() const {
-  static const List<std::pair<ItemName, HeroName>> itemsOfHeroes{
-      {ItemName::Whetstone, HeroName::Froggo}, {ItemName::Ring, HeroName::Imp},
-      {ItemName::Pauldrons, HeroName::Dwarf},  {ItemName::Arrowhead, HeroName::Ranger},
-      {ItemName::Pike, HeroName::Captain},     {ItemName::Deathmark, HeroName::Asassin},
-      {ItemName::Cloak, HeroName::Magpie},     {ItemName::Prayerbeads, HeroName::Monk}};
-  List<HeroName> heroes = ValuesOf<HeroName>();
-  heroes.Remove(HeroName::Knight);
-  for (const auto& [item, hero] : itemsOfHeroes)
-    if (HasItem(item)) heroes.Remove(hero);
-  return heroes;
+  return GameDataManager::Instance->GetAllHeroes()
+      .Where([](const Held<HeroData>& hero) { return !HasItem(hero->heroItemName); })
+      .Select([](const Held<HeroData>& hero) { return hero->heroName; });
 }
 
 Ref<Card> CardAbilityController::GetMeditateTargetCard() const {
