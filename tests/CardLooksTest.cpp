@@ -48,6 +48,17 @@ TEST_F(CardLooksTest, WhatFliesWhileTheTableShakesLiesInItsSlot) {
   }
 }
 
+// Its blow is too strong to be blocked, and the guard in the hand keeps it from falling.
+TEST_F(CardLooksTest, AGuardedBossGoesBackIntoTheBackpack) {
+  Put(0, CardClass::coin, 3);
+  const Ref<Card> boss = Put(SlotType::backpack, CardClass::monster, 9);
+  boss->cardData->cardBossType = BossType::ogor;
+  AddSticker(Put(SlotType::leftHand, CardClass::monster, 4), StickerName::ogorguard);
+  EXPECT_TRUE(Move(boss, SlotType::leftHand).wasSuccessful);
+  EXPECT_EQ(In(SlotType::backpack), boss);
+  EXPECT_EQ(boss->object->Parent(), boss->currentPlayerCardSlot->cardSlot);
+}
+
 TEST_F(CardLooksTest, AStickerLiesFlatOnACardInFlight) {
   const Ref<Card> monster = Put(0, CardClass::monster, 3);
   monster->object->SetLocalAngles({-80, -50, 2});

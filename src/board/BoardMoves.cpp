@@ -117,6 +117,10 @@ Co BoardController::CoAttack(CardActionStatus attack) {
     co_await CoMonsterAttacksHero(heroCard, attack.draggedCard, false);
   else
     co_await CoMonsterAttacksShield(attack.targetCard, attack.draggedCard, false);
+  // A guarded boss may neither fall nor flee: out of the backpack it goes back into it.
+  const Ref<Card> monster = attack.draggedCard;
+  const Ref<PlayerCardSlot> slot = IsInPlay(monster) ? monster->currentPlayerCardSlot : nullptr;
+  if (slot && monster->object->Parent() != slot->cardSlot) co_await CoLayBack(monster);
   co_await CoPerfomCardAction();
 }
 

@@ -53,5 +53,5 @@ Co CoMeetBola(Ref<Card> pushed);         // it waits at the back of the lanes fo
 Co CoReveal(List<Ref<Card>> cards, std::string fx = "");  // all at once
 Co CoRevealBy(ItemName item, List<Ref<Card>> cards);
 
-// A spell that stays in the hand for another cast glides back into its slot.
+// A card that stays the hero's after all, as a spell for another cast, glides back into its slot.
 Co CoLayBack(Ref<Card> spellCard, Ease ease = Ease::InSine);

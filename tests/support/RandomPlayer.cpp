@@ -186,7 +186,7 @@ static std::string FlawOfFace(const Card& card) {
   for (const Ref<Image>& image : {face.cardBg, face.cardImage})
     if (image->Alpha() < 1 || (image->GetMaterial() && image->GetMaterial()->GetFloat("_Fade") < 1))
       return "is half gone";
-  const bool isSecret = card.cardClass == CardClass::hero || card.HasSticker(StickerName::mimic);
+  const bool isSecret = card.cardClass == CardClass::hero || card.HasSticker(StickerName::mimic, true);
   const bool hasNumber = card.isConsumed || (card.CardHasValue() && card.GetCardValue() > 0);
   const std::string number = hasNumber ? std::to_string(card.GetCardValue()) : "";
   if (!isSecret && face.valueText->GetText() != number)
