@@ -55,7 +55,7 @@ class ChestUnlockMenuController : public Reveal {
   struct Loot {
     Held<CardData> card;
     UnlockedSpellCardVariantData::CardVariant variant{};
-    std::string text;
+    std::string text{};
   };
   RewardType ChooseReward(RewardType drawn) const;
   Loot TakeOut();  // the player owns it then, in one save with the chest
