@@ -45,7 +45,7 @@ void HeroSelectionMenuController::Play(Held<HeroData> heroData) {
     case GameMode::Mode::standardDelve:
       return RunSetUp::LoadRun();
     case GameMode::Mode::standardConstructed:
-      if (!RunSetUp::OpenLoadouts(object, gameMode->mode, heroData->heroName)) return;
+      RunSetUp::OpenLoadouts(object, gameMode->mode, heroData->heroName);
       break;
     case GameMode::Mode::ascension:
       Create<AscensionMenuController>(AscensionMenuPrefab)->Display(object);

@@ -32,8 +32,6 @@ void ModeMenuItemController::Setup(Held<GameMode> mode, bool belongsToSubMenu) {
   highscoreText->SetText(HighscoreText());
   if (LeadsToSubModes()) playButtonText->SetText(Localization::Get("button.select"));
   playButton->onClick.Join(this, [this] { Select(); });
-  const bool isConstructed = gameMode->mode == classicConstructed || gameMode->mode == standardConstructed;
-  playButton->object->SetActive(!isConstructed || RunSetUp::HasLoadouts());
   ShowBoard(gameMode->mode);
   UpdateSaveGameIcon();
 }

@@ -1,8 +1,8 @@
 #include "app/runsetup/RunSetUp.h"
 
 #include "app/LoadManager.h"
-#include "app/MainController.h"
 #include "app/TextUtility.h"
+#include "collection/ConstructedLoadoutMenuController.h"
 #include "platform/text/Localization.h"
 #include "playerdata/PersistentDataManager.h"
 
@@ -16,16 +16,19 @@ bool RunSetUp::BeginClassic(Held<GameMode> gameMode, Ref<SceneObject> lastOpened
   game->heroData->heroName = HeroData::HeroName::Knight;
   game->gameMode = gameMode;
   player.gameState = game;
-  if (gameMode->mode == GameMode::Mode::classicConstructed)
-    return OpenLoadouts(std::move(lastOpenedMenu), gameMode->mode, HeroData::HeroName::Knight);
-  LoadRun();
-  return false;
+  const bool isConstructed = gameMode->mode == GameMode::Mode::classicConstructed;
+  if (isConstructed)
+    OpenLoadouts(std::move(lastOpenedMenu), gameMode->mode, HeroData::HeroName::Knight);
+  else
+    LoadRun();
+  return isConstructed;
 }
 
-bool RunSetUp::HasLoadouts() { return MainController::HasMenu("ConstructedLoadoutMenu"); }
-
-// Whoever builds that menu displays it here, with these arguments.
-bool RunSetUp::OpenLoadouts(Ref<SceneObject>, GameMode::Mode, HeroData::HeroName) { return false; }
+void RunSetUp::OpenLoadouts(Ref<SceneObject> lastOpenedMenu, GameMode::Mode mode,
+                            HeroData::HeroName heroName) {
+  Create<ConstructedLoadoutMenuController>("ConstructedLoadoutMenu")
+      ->Display(std::move(lastOpenedMenu), mode, heroName);
+}
 
 // ---------------------------------------------------------------- what was played before
 

@@ -15,9 +15,8 @@ void LoadRun();
 // first; true when that has opened, for which the caller makes room.
 bool BeginClassic(Held<GameMode> gameMode, Ref<SceneObject> lastOpenedMenu);
 
-// The menu of loadouts, where a deck is put together. As long as it isn't built nothing leads there.
-bool HasLoadouts();
-bool OpenLoadouts(Ref<SceneObject> lastOpenedMenu, GameMode::Mode mode, HeroData::HeroName heroName);
+// The menu of loadouts, where a deck is put together. The current game has this mode and hero already.
+void OpenLoadouts(Ref<SceneObject> lastOpenedMenu, GameMode::Mode mode, HeroData::HeroName heroName);
 
 std::string NameOfMode(GameMode::Mode mode);  // as the player knows it
 std::string GamesText(int gamesPlayed);

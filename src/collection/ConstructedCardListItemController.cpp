@@ -1,0 +1,26 @@
+#include "collection/ConstructedCardListItemController.h"
+
+#include "board/Card.h"
+#include "collection/CardConstructedMenuController.h"
+#include "platform/touch/Button.h"
+
+DESCRIBE(ConstructedCardListItemController, card)
+
+void ConstructedCardListItemController::Setup(Ref<CardConstructedMenuController> menu,
+                                              Held<CardAbility> spell) {
+  cardConstructedMenu = std::move(menu);
+  cardAbility = std::move(spell);
+  card->Setup(New<CardData>(CardData::CardClass::spell, cardAbility), false);
+  Get<Button>()->onClick.Join(this, [this] { ToggleCard(); });
+}
+
+void ConstructedCardListItemController::ShowCard(bool isShown) { card->object->SetActive(isShown); }
+
+void ConstructedCardListItemController::ToggleCard() {
+  cardConstructedMenu->UpdateSpellDesc(cardAbility);
+  Jolt(object);
+  if (cardConstructedMenu->IsSelected(cardAbility))
+    cardConstructedMenu->RemoveSpellCard(cardAbility);
+  else
+    cardConstructedMenu->AddSpellCard(cardAbility, true);
+}

@@ -1,0 +1,124 @@
+#include "collection/ConstructedLoadoutHeroItemController.h"
+
+#include "app/heroes/HeroViews.h"
+#include "app/runsetup/DifficultyMenuController.h"
+#include "app/runsetup/RunSetUp.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "cards/CardUI.h"
+#include "collection/CardConstructedMenuController.h"
+#include "collection/ConstructedLoadoutMenuController.h"
+#include "collection/Loadouts.h"
+#include "items/InventoryItem.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/PersistentDataManager.h"
+#include "widgets/SineWaveRotation.h"
+
+DESCRIBE(ConstructedLoadoutHeroItemController, heroNameText, playButtonText, heroCard, heroSpellCards,
+         heroItems, lockIcons, heroUI, itemUI, buttonUI, contentAnchor, playButton, editButton, clearButton)
+
+void ConstructedLoadoutHeroItemController::Setup(Held<ConstructedDeck> deck, int index) {
+  constructedDeckData = std::move(deck);
+  deckIndex = index;
+  playButton->onClick.Join(this, [this] { Play(); });
+  editButton->onClick.Join(this, [this] { Select(); });
+  clearButton->onClick.Join(this, [this] { ClearLoadOut(); });
+  OnDeckUpdated.Join(this, [this](int updated) { HandleOnDeckUpdated(updated); });
+
+  heroNameText->SetText(NameOfHero(constructedDeckData->heroName));
+  if (IsOfTheKnight()) {  // he has no card of his own and no items
+    heroUI->SetActive(false);
+    itemUI->SetActive(false);
+    buttonUI->SetLocalY(buttonUI->LocalPosition().y + 150);
+    object->SetSize({object->Size().x, 450});
+    contentAnchor->SetLocalY(contentAnchor->LocalPosition().y - 80);
+  } else {
+    ShowHero(heroCard, GameDataManager::Instance->GetHeroDataFromHeroName(constructedDeckData->heroName));
+  }
+  Take(constructedDeckData);
+}
+
+void ConstructedLoadoutHeroItemController::Take(Held<ConstructedDeck> deck) {
+  constructedDeckData = std::move(deck);
+  UpdateCardsAndItems(constructedDeckData);
+  UpdateButtons();
+}
+
+void ConstructedLoadoutHeroItemController::UpdateCardsAndItems(Held<ConstructedDeck> deck) {
+  const GameDataManager& data = *GameDataManager::Instance;
+  List<CardAbility::CardName> spells;
+  List<InventoryItemData::InventoryItemName> items;
+  if (!IsOfTheKnight()) {
+    const Held<HeroData> hero = data.GetHeroDataFromHeroName(deck->heroName);
+    spells.Add(hero->heroCardName);
+    items.Add(hero->heroItemName);
+    for (int i = 0; i < lockIcons.Count(); ++i)
+      lockIcons[i]->SetActive(i >= Loadouts::OpenItemSlots(deck->heroName) - 1);
+  }
+  spells.AddAll(deck->cardNames);
+  items.AddAll(deck->itemNames);
+
+  for (int i = 0; i < heroSpellCards.Count(); ++i) {
+    const Ref<Card> card = heroSpellCards[i];
+    card->object->SetActive(i < spells.Count());
+    if (i >= spells.Count()) continue;
+    card->Setup(New<CardData>(CardData::CardClass::spell, data.GetCardAbilityWithName(spells[i])), false);
+    card->cardUI->valueText->object->SetActive(false);
+    card->cardUI->cardNameText->object->SetActive(false);
+    if (const Ref<SineWaveRotation> sway = card->object->GetBelow<SineWaveRotation>())
+      sway->canRotate = card->cardUI->GetCurrentVariant() != CardUI::CardVariant::normal;
+  }
+  for (int i = 0; i < heroItems.Count(); ++i) {
+    heroItems[i]->object->SetActive(i < items.Count());
+    if (i < items.Count()) heroItems[i]->Setup(data.GetInventoryItemDataFromName(items[i]));
+  }
+}
+
+bool ConstructedLoadoutHeroItemController::IsComplete() const {
+  const ConstructedDeck& deck = *constructedDeckData;
+  if (deck.mode == GameMode::Mode::classicConstructed) return deck.cardNames.Count() == 5;
+  return deck.mode == GameMode::Mode::standardConstructed && deck.cardNames.Count() == 4 &&
+         deck.itemNames.Count() + 1 == Loadouts::OpenItemSlots(deck.heroName);
+}
+
+void ConstructedLoadoutHeroItemController::UpdateButtons() {
+  playButton->SetInteractable(IsComplete());
+  playButtonText->SetAlpha(IsComplete() ? 1 : 0.3f);
+}
+
+void ConstructedLoadoutHeroItemController::Play() {
+  GameState& game = *PersistentDataManager::Instance->gameState;
+  const ConstructedDeck& deck = *constructedDeckData;
+  const auto addNew = [](auto& names, const auto& chosen) {
+    for (const auto name : chosen)
+      if (!names.Contains(name)) names.Add(name);
+  };
+  if (deck.mode == GameMode::Mode::classicConstructed) {
+    game.heroData->currentSpellCards.Clear();
+    addNew(game.heroData->currentSpellCards, deck.cardNames);
+    RunSetUp::LoadRun();
+  } else if (deck.mode == GameMode::Mode::standardConstructed) {
+    game.CreateHeroData(GameDataManager::Instance->GetHeroDataFromHeroName(deck.heroName));
+    addNew(game.heroData->currentSpellCards, deck.cardNames);
+    addNew(game.heroData->currentInventoryItems, deck.itemNames);
+    Create<DifficultyMenuController>(DifficultyMenuPrefab)
+        ->Display(game.gameMode, LoadoutMenuController->object);
+    LoadoutMenuController->SlideAway();
+  }
+}
+
+void ConstructedLoadoutHeroItemController::Select() {
+  Create<CardConstructedMenuController>(CardConstructedMenuPrefab)
+      ->Display(LoadoutMenuController->object, deckIndex);
+  LoadoutMenuController->SlideAway();
+}
+
+void ConstructedLoadoutHeroItemController::ClearLoadOut() {
+  Loadouts::Clear(deckIndex);
+  Take(Loadouts::OfCurrentGame(deckIndex));
+}
+
+void ConstructedLoadoutHeroItemController::HandleOnDeckUpdated(int updated) {
+  if (updated == deckIndex) Take(Loadouts::OfCurrentGame(deckIndex));
+}

@@ -1,0 +1,143 @@
+#include "collection/ItemConstructedMenuController.h"
+
+#include <algorithm>
+
+#include "app/FMODAudioManager.h"
+#include "app/TextUtility.h"
+#include "app/runsetup/DifficultyMenuController.h"
+#include "board/GameDataManager.h"
+#include "collection/ItemConstructedListItemController.h"
+#include "collection/ItemConstructedMenuItemController.h"
+#include "collection/Loadouts.h"
+#include "items/InventoryItem.h"
+#include "platform/drawing/Image.h"
+#include "platform/motion/Tween.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE(ItemConstructedMenuController, items, itemDescText, itemAmountText, inventoryItem, previousButton,
+         nextButton, playButton, playButtonText, scrollUI, closeButton, inventoryButton)
+
+namespace {
+
+constexpr int mostItems = 5;
+
+HeroData& CurrentHero() { return *PersistentDataManager::Instance->gameState->heroData; }
+
+}  // namespace
+
+int ItemConstructedMenuController::Limit() const { return Loadouts::OpenItemSlots(CurrentHero().heroName); }
+
+void ItemConstructedMenuController::Display(Ref<SceneObject> last, int index) {
+  Begin(std::move(last), index);
+  previousButton->onClick.Join(this, [this] { ToggleCardDir(-1); });
+  nextButton->onClick.Join(this, [this] { ToggleCardDir(1); });
+  const GameDataManager& data = *GameDataManager::Instance;
+  allItems = data.GetAllUnlockedNonClassItems();
+  allItems.Sort([](const Held<InventoryItemData>& a, const Held<InventoryItemData>& b) {
+    return Localization::IsBefore(NameOfItem(*a), NameOfItem(*b));
+  });
+  for (int i = 0; i < items.Count(); ++i) items[i]->Setup(this, i >= Limit());
+
+  currentSelectedItem = data.GetInventoryItemDataFromName(CurrentHero().heroItemName);
+  inventoryItem->Setup(currentSelectedItem);
+  itemAmountText->SetText("");
+  AddItem(currentSelectedItem, false);
+  for (const Held<InventoryItemData>& item : allItems) {
+    const Ref<ItemConstructedListItemController> entry =
+        Create<ItemConstructedListItemController>(ItemConstructedListItemPrefab, scrollUI->content);
+    entry->Setup(this, item);
+    listItems.Add(entry);
+  }
+  UpdatePlayButton();
+  for (const auto name :
+       List<InventoryItemData::InventoryItemName>(Loadouts::OfCurrentGame(deckIndex)->itemNames))
+    if (const Held<InventoryItemData> item = data.GetInventoryItemDataFromName(name)) AddItem(item, false);
+  Open("ItemConstructedMenu", BackKey::Ignored);
+}
+
+void ItemConstructedMenuController::AddItem(Held<InventoryItemData> item, bool shouldSave) {
+  UpdateItemDesc(item);
+  if (alreadySelectedItems.Count() >= std::min(Limit(), mostItems)) return;
+  const Ref<ItemConstructedMenuItemController> slot =
+      items.Find([](const Ref<ItemConstructedMenuItemController>& one) { return !one->inventoryItemData; });
+  slot->Take(item);
+  slot->Bounce();
+  alreadySelectedItems.Add(item);
+  MarkInList(*item, true);
+  PlaySound(FMODAudioManager::FMODSoundEvent::ButtonClick);
+  UpdatePlayButton();
+  if (shouldSave) UpdateConstructedDeck();
+}
+
+void ItemConstructedMenuController::RemoveItem(Held<InventoryItemData> item) {
+  const auto isIt = [&](const Held<InventoryItemData>& one) {
+    return one && one->inventoryItemName == item->inventoryItemName;
+  };
+  UpdateItemDesc(item);
+  if (const Ref<ItemConstructedMenuItemController> slot = items.Find(
+          [&](const Ref<ItemConstructedMenuItemController>& one) { return isIt(one->inventoryItemData); })) {
+    slot->Take(nullptr);
+    slot->Bounce();
+  }
+  MarkInList(*item, false);
+  alreadySelectedItems.RemoveAll(isIt);
+  if (isIt(currentSelectedItem)) TweenFade(inventoryItem->itemImage, 1, 0.2f);
+  PlaySound(FMODAudioManager::FMODSoundEvent::ButtonClick);
+  UpdatePlayButton();
+  UpdateConstructedDeck();
+}
+
+bool ItemConstructedMenuController::IsSelected(const Held<InventoryItemData>& item) const {
+  return alreadySelectedItems.Any(
+      [&](const Held<InventoryItemData>& one) { return one->inventoryItemName == item->inventoryItemName; });
+}
+
+void ItemConstructedMenuController::MarkInList(const InventoryItemData& item, bool isSelected) {
+  for (const Ref<ItemConstructedListItemController>& entry : listItems)
+    if (entry->inventoryItemData->inventoryItemName == item.inventoryItemName) entry->Mark(isSelected);
+}
+
+void ItemConstructedMenuController::UpdateConstructedDeck() {
+  const Held<ConstructedDeck> deck = Loadouts::OfCurrentGame(deckIndex);
+  deck->itemNames.Clear();
+  for (const Held<InventoryItemData>& item : alreadySelectedItems)
+    if (!GameDataManager::Instance->IsHeroItem(item)) deck->itemNames.Add(item->inventoryItemName);
+  SaveAndTell();
+}
+
+void ItemConstructedMenuController::UpdateItemDesc(const Held<InventoryItemData>& item) {
+  itemDescText->SetText(TextUtility::GetItemDesc(item->inventoryItemName));
+}
+
+void ItemConstructedMenuController::UpdatePlayButton() {
+  LetPlay(alreadySelectedItems.Count() >= std::min(Limit(), mostItems));
+}
+
+void ItemConstructedMenuController::ToggleCardDir(int dir) {
+  if (allItems.IsEmpty()) return;
+  selectionIndex = (selectionIndex + dir + allItems.Count()) % allItems.Count();
+  DisplayItem(allItems[selectionIndex]);
+}
+
+void ItemConstructedMenuController::DisplayItem(Held<InventoryItemData> item) {
+  currentSelectedItem = std::move(item);
+  inventoryItem->Setup(currentSelectedItem);
+  UpdateItemDesc(currentSelectedItem);
+  itemAmountText->SetText(std::to_string(selectionIndex + 1) + "/" + std::to_string(allItems.Count()));
+  Jolt(inventoryItem->object, 0.3f, 0.2f);
+  TweenFade(inventoryItem->itemImage, IsSelected(currentSelectedItem) ? 0.2f : 1, 0.2f);
+}
+
+void ItemConstructedMenuController::Play() {
+  List<InventoryItemData::InventoryItemName>& ofTheRun = CurrentHero().currentInventoryItems;
+  ofTheRun.Clear();
+  for (const Held<InventoryItemData>& item : alreadySelectedItems)
+    if (!ofTheRun.Contains(item->inventoryItemName)) ofTheRun.Add(item->inventoryItemName);
+  Create<DifficultyMenuController>(DifficultyMenuPrefab)
+      ->Display(PersistentDataManager::Instance->gameState->gameMode, object);
+  SlideAway();
+}

@@ -1,0 +1,41 @@
+#include "collection/LoadoutEditor.h"
+
+#include "app/ButtonBlocker.h"
+#include "collection/ConstructedLoadoutHeroItemController.h"
+#include "platform/motion/Tween.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/PersistentDataManager.h"
+#include "runscreens/InventoryMenuController.h"
+
+void LoadoutEditor::Begin(Ref<SceneObject> last, int index) {
+  lastOpenedMenu = std::move(last);
+  deckIndex = index;
+  playButton->onClick.Join(this, [this] { Play(); });
+  closeButton->onClick.Join(this, [this] { Close(); });
+  inventoryButton->onClick.Join(this, [this] { DisplayInventory(); });
+}
+
+void LoadoutEditor::LetPlay(bool isComplete) {
+  const Ref<ButtonBlocker> blocker = playButton->Get<ButtonBlocker>();
+  if (isComplete)
+    blocker->EnableButton();
+  else
+    blocker->DisableButton();
+  TweenFade(playButtonText, isComplete ? 1 : 0.2f, 0.2f)->SetEase(Ease::OutSine);
+}
+
+void LoadoutEditor::SaveAndTell() const {
+  PersistentDataManager::Instance->Save();
+  ConstructedLoadoutHeroItemController::OnDeckUpdated.Raise(deckIndex);
+}
+
+void LoadoutEditor::DisplayInventory() {
+  Create<InventoryMenuController>(InventoryMenuPrefab)->Display(true);
+}
+
+void Jolt(const Ref<SceneObject>& object, float seconds, float strength) {
+  StopTweens(object);
+  object->SetLocalScale(1);
+  TweenShakeScale(object, seconds, {.strength = strength})->SetEase(Ease::OutBounce);
+}

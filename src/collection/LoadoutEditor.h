@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+
+#include "app/Menu.h"
+#include "platform/scenes/Template.h"
+
+class Button;
+class ScrollView;
+class Text;
+
+// What the editors of a loadout's spells and of its items share: the button that leads on towards the run,
+// the look at what the hero brings, and the loadout, which is saved with every change and announced.
+class LoadoutEditor : public Menu {
+ public:
+  Ref<Button> playButton, closeButton, inventoryButton;
+  Ref<Text> playButtonText;
+  Ref<ScrollView> scrollUI;
+  Template InventoryMenuPrefab{"InventoryMenu"};
+  int deckIndex = 0;
+
+  virtual void Play() = 0;
+  void DisplayInventory();
+
+ protected:
+  void Begin(Ref<SceneObject> lastOpenedMenu, int deckIndex);
+  void LetPlay(bool isComplete);
+  void SaveAndTell() const;
+};
+
+// A small jolt of what was touched.
+void Jolt(const Ref<SceneObject>& object, float seconds = 0.1f, float strength = 0.1f);

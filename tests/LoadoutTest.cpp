@@ -1,0 +1,141 @@
+#include <gtest/gtest.h>
+
+#include "app/runsetup/DifficultyMenuController.h"
+#include "app/runsetup/RunSetUp.h"
+#include "board/GameDataManager.h"
+#include "collection/CardConstructedMenuController.h"
+#include "collection/CardConstructedMenuItemController.h"
+#include "collection/ConstructedCardListItemController.h"
+#include "collection/ConstructedLoadoutHeroItemController.h"
+#include "collection/ConstructedLoadoutMenuController.h"
+#include "collection/ItemConstructedListItemController.h"
+#include "collection/ItemConstructedMenuController.h"
+#include "collection/Loadouts.h"
+#include "platform/base/Json.h"
+#include "platform/device/Loop.h"
+#include "platform/drawing/Screen.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/RunAccess.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+using enum GameMode::Mode;
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+
+// A player at his loadouts, who presses what he sees.
+struct LoadoutTest : testing::Test, RunFixture {
+  LoadoutTest() {
+    Player().generalSaveData->hasGivenPrivacyConsent = true;
+    for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true))
+      Player().unlocks->unlockedSpellCards.Add(spell->cardName);
+    for (const Held<InventoryItemData>& item : GameDataManager::Instance->GetAllNonClassItems())
+      Player().unlocks->unlockedItems.Add(item->inventoryItemName);
+  }
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
+
+  void OpenLoadouts(GameMode::Mode mode, HeroName hero) {
+    Scenes::Load("MainScene");
+    Wait(2);
+    Player().gameState = New<GameState>();
+    Player().gameState->gameMode = New<GameMode>(mode, GameMode::ModeVariant::normal);
+    Player().gameState->CreateHeroData(GameDataManager::Instance->GetHeroDataFromHeroName(hero));
+    if (hero == HeroName::Knight) Player().gameState->heroData->currentSpellCards.Clear();
+    RunSetUp::OpenLoadouts({}, mode, hero);
+    Wait(2);
+  }
+  void Press(const Ref<SceneObject>& what) {
+    const Vector2 at = Screen::FromWorld(what->LocalToWorld(what->LocalRect().Center()));
+    Input::Press(at);
+    Loop::Tick(1 / 60.0f);
+    Input::Release(at);
+    Loop::Tick(1 / 60.0f);
+  }
+  void PressAndWait(const Ref<Button>& button) {
+    Press(button->object);
+    Wait(2);
+  }
+  static Ref<ConstructedLoadoutHeroItemController> Row(int index) {
+    return FindComponent<ConstructedLoadoutMenuController>()
+        ->scrollUI->content->GetAllBelow<ConstructedLoadoutHeroItemController>()[index];
+  }
+};
+
+TEST_F(LoadoutTest, FiveForEachModeAndHeroStayInTheirPlaces) {
+  const auto& all = Player().generalSaveData->constructedDecks;
+  Loadouts::CreateMissing(classicConstructed, HeroName::Knight);
+  Loadouts::CreateMissing(standardConstructed, HeroName::Imp);
+  Loadouts::CreateMissing(classicConstructed, HeroName::Knight);
+  ASSERT_EQ(all.Count(), 10);
+  Player().gameState->gameMode = New<GameMode>(standardConstructed, GameMode::ModeVariant::normal);
+  Player().gameState->CreateHeroData(GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Imp));
+  for (int i = 0; i < all.Count(); ++i) all[i]->cardNames = {SpellName::Vision};
+  Loadouts::Clear(2);
+  for (int i = 0; i < all.Count(); ++i) {
+    EXPECT_EQ(all[i]->cardNames.Count(), i == 7 ? 0 : 1) << i;
+    EXPECT_EQ(all[i]->heroName, i < 5 ? HeroName::Knight : HeroName::Imp) << i;
+  }
+}
+
+TEST_F(LoadoutTest, ADeckMadeByThumbIsTheOneThatIsPlayed) {
+  OpenLoadouts(classicConstructed, HeroName::Knight);
+  Press(Row(0)->playButton->object);  // nothing is in it yet
+  PressAndWait(Row(0)->editButton);
+  const Ref<CardConstructedMenuController> editor = FindComponent<CardConstructedMenuController>();
+  ASSERT_TRUE(editor);
+  List<SpellName> chosen;
+  for (int i = 0; i < 6; ++i) {  // the sixth finds no room
+    const Ref<ConstructedCardListItemController> entry = editor->constructedCardListItems[i];
+    if (i < 5) chosen.Add(entry->cardAbility->cardName);
+    Press(entry->object);
+  }
+  EXPECT_EQ(Loadouts::OfCurrentGame(0)->cardNames, chosen);
+
+  Press(editor->cardItems[1]->object);  // out again; the next one takes its place
+  Press(editor->constructedCardListItems[7]->object);
+  chosen.RemoveAt(1);
+  chosen.Add(editor->constructedCardListItems[7]->cardAbility->cardName);
+  EXPECT_EQ(editor->cardItems[1]->cardAbility->cardName, chosen.Last());
+  EXPECT_EQ(Loadouts::OfCurrentGame(0)->cardNames, chosen);
+
+  PressAndWait(editor->closeButton);
+  PressAndWait(Row(0)->playButton);
+  ASSERT_TRUE(WaitForPlay());
+  EXPECT_EQ(CurrentMode(), classicConstructed);
+  EXPECT_EQ(CurrentGame().heroData->currentSpellCards, chosen);
+}
+
+TEST_F(LoadoutTest, AHeroTakesSpellsAndItemsOfHisOwnAndOfTheDeck) {
+  Player().unlocks->ProgressionOf(HeroName::Froggo)->unlockedSlotIndexes = {0, 1, 2};
+  OpenLoadouts(standardConstructed, HeroName::Froggo);
+  const Held<HeroData> hero = Player().gameState->heroData;
+  PressAndWait(Row(1)->editButton);
+  const Ref<CardConstructedMenuController> spells = FindComponent<CardConstructedMenuController>();
+  Press(spells->cardItems[0]->object);  // the hero's own stays
+  for (int i = 0; i < 5; ++i) Press(spells->constructedCardListItems[i]->object);
+  EXPECT_EQ(Loadouts::OfCurrentGame(1)->cardNames.Count(), 4);
+  PressAndWait(spells->playButton);
+
+  const Ref<ItemConstructedMenuController> items = FindComponent<ItemConstructedMenuController>();
+  ASSERT_TRUE(items);
+  Press(items->playButton->object);  // two places are still free
+  for (int i = 0; i < 3; ++i) Press(items->listItems[i]->object);
+  EXPECT_EQ(Loadouts::OfCurrentGame(1)->itemNames.Count(), 2);
+  PressAndWait(items->playButton);
+  const Ref<DifficultyMenuController> difficulty = FindComponent<DifficultyMenuController>();
+  ASSERT_TRUE(difficulty);
+  PressAndWait(difficulty->playButton);
+  ASSERT_TRUE(WaitForPlay());
+  EXPECT_EQ(CurrentMode(), standardConstructed);
+  EXPECT_EQ(CurrentGame().heroData->currentSpellCards.Count(), 5);
+  EXPECT_EQ(CurrentGame().heroData->currentSpellCards.First(), hero->heroCardName);
+  EXPECT_EQ(CurrentGame().heroData->currentInventoryItems.Count(), 3);
+  EXPECT_EQ(CurrentGame().heroData->currentInventoryItems.First(), hero->heroItemName);
+}
+
+}  // namespace
