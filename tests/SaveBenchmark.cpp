@@ -34,3 +34,14 @@ static void SaveOfTheFullPlayer(benchmark::State& state) {
     state.counters[name] = double(ToJson(*record).size()) / 1000;
 }
 BENCHMARK(SaveOfTheFullPlayer)->Unit(benchmark::kMillisecond);
+
+// What the same player's save costs the start.
+static void StartOfTheFullPlayer(benchmark::State& state) {
+  Files::SetFolder(std::filesystem::temp_directory_path() / "brindlemoor-benchmark");
+  RunFixture run;
+  OwnEverything();
+  KeepARunInEveryMode(run);
+  PersistentDataManager::Instance->Save();
+  for (auto _ : state) PersistentDataManager::Instance->Init();
+}
+BENCHMARK(StartOfTheFullPlayer)->Unit(benchmark::kMillisecond);

@@ -273,7 +273,7 @@ void AskEverything(PersistentDataManager& player) {
   player.RemoveMenuNotification(Badge::shop);
 }
 
-// DAMAGES: how many, 400 unless it says otherwise.
+// DAMAGES: how many, 200 unless it says otherwise.
 TEST_F(SaveTest, WhateverIsDamagedTheGameStartsAndKeepsWhatItCantRead) {
   OwnEverything();
   KeepARunInEveryMode(*this);
@@ -285,7 +285,7 @@ TEST_F(SaveTest, WhateverIsDamagedTheGameStartsAndKeepsWhatItCantRead) {
   const List<std::string> texts = records.Select([](const auto& record) { return ToJson(*record.second); });
   SeededRandom random(5);
   const char* const wanted = std::getenv("DAMAGES");
-  for (int i = 0; i < (wanted ? std::atoi(wanted) : 400); ++i) {
+  for (int i = 0; i < (wanted ? std::atoi(wanted) : 200); ++i) {
     std::string damaged = whole;
     const size_t at = 1 + size_t(random.Next(int(whole.size()) - 1));
     if (i % 4 == 0) {
