@@ -108,7 +108,7 @@ TEST(Record, TellsWhatGotLostAndHasNoGapsAfterMending) {
 
   Tavern tavern;
   read(R"({"keeper":null,"guests":[null,{"name":"Bo"},null,null,{"name":"Imp"},null]})", tavern);
-  FillGaps(tavern);
+  Mend(tavern);
   ASSERT_TRUE(tavern.keeper);
   ASSERT_EQ(tavern.guests.Count(), 2);
   EXPECT_EQ(tavern.guests[1]->name, "Imp");

@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <regex>
 
 #include "board/SeededRandom.h"
 #include "live/InternetUtility.h"
@@ -271,6 +272,20 @@ void AskEverything(PersistentDataManager& player) {
   player.UnlockSpellCardVariant();
   player.AddMenuNotification(Badge::shop);
   player.RemoveMenuNotification(Badge::shop);
+}
+
+// Every number at once at its limits: nothing overflows, and a run can be begun.
+TEST_F(SaveTest, NumbersThatNoGameReachesAreBroughtBack) {
+  OwnEverything();
+  const std::string whole = player.Save();
+  for (const char* const number : {":2147483647", ":-2147483648"}) {
+    StartWith(std::regex_replace(whole, std::regex(":-?[0-9.]+"), number));
+    ASSERT_NO_THROW(AskEverything(player)) << number;
+    for (const GameMode::Mode mode : {GameMode::Mode::classicDelve, GameMode::Mode::ascension}) {
+      Begin({.mode = mode});
+      EXPECT_FALSE(IsOver()) << number << Errors();
+    }
+  }
 }
 
 // DAMAGES: how many, 200 unless it says otherwise.

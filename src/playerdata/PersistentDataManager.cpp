@@ -100,6 +100,18 @@ bool PersistentDataManager::LoadSaveFileData(const std::string& saveJson) {
   return true;
 }
 
+// A run is built by these: by a damaged one it would never be ready.
+static void MendScores(Highscores& highscores) {
+  constexpr int deepest = 1000, highest = 10;
+  for (const Held<DeleveHighscore>& record : highscores.delveHighscores) {
+    record->current = Clamp(record->current, 0, deepest);
+    record->best = Clamp(record->best, 0, deepest);
+  }
+  for (const Held<AscensionHighscore>& record : highscores.ascensionHighscores)
+    record->current = Clamp(record->current, 1, highest);
+  highscores.highscoreList.RemoveAll([](const Held<HighscoreData>& score) { return !score->gameMode; });
+}
+
 // Takes over what the text holds. With `evenPartly`, records that can't be read stay as they are and the
 // others are taken; otherwise it is all or nothing. Whatever got lost on the way can still be found beside
 // the save.
@@ -112,10 +124,8 @@ bool PersistentDataManager::TakeRecords(const std::string& saveJson, bool evenPa
     return false;
   }
   if (read->generalSaveDataData) lost += TakeOutDamagedRuns(read->generalSaveDataData->activeSaveGames);
-  FillGaps(*read);
-  if (read->highscoresData)  // a score of no mode belongs to no list
-    read->highscoresData->highscoreList.RemoveAll(
-        [](const Held<HighscoreData>& score) { return !score->gameMode; });
+  Mend(*read);
+  if (read->highscoresData) MendScores(*read->highscoresData);
   if (!isWhole || lost > 0) KeepBeside(saveJson);
 
   const auto take = [](const auto& record, auto& present) {
@@ -143,7 +153,8 @@ void PersistentDataManager::KeepBeside(const std::string& saveJson) {
   int number = 1;
   while (Files::Exists(name(number))) ++number;
   std::string last;
-  if (number > 1 && Files::Read(name(number - 1), last) && last == saveJson) return;  // it never came to a save
+  if (number > 1 && Files::Read(name(number - 1), last) && last == saveJson)
+    return;  // it never came to a save
   Files::Write(name(number), saveJson);
   LogError("not all of the save could be read: it is kept as " + name(number));
 }

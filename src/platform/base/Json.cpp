@@ -271,33 +271,36 @@ void Copy(const TypeInfo& type, const void* from, void* to, int depth) {
 
 // ---------------------------------------------------------------- mending
 
-void FillGapsOf(const FieldTable& table, Record& record, Record& fresh) {
-  if (table.base) FillGapsOf(*table.base, record, fresh);
+void MendFields(const FieldTable& table, Record& record, Record& fresh) {
+  if (table.base) MendFields(*table.base, record, fresh);
   for (int i = 0; i < table.count; ++i) {
     const TypeInfo& type = *table.fields[i].type;
     void* const place = table.fields[i].In(table.start(&record));
     if (type.kind == Kind::Record || type.kind == Kind::RecordText) {
       if (!RecordAt(place)) SetRecord(place, RecordAt(table.fields[i].In(table.start(&fresh))));
-      if (Record* const held = RecordAt(place)) FillGaps(*held);
+      if (Record* const held = RecordAt(place)) Mend(*held);
     } else if (type.kind == Kind::List && type.element->kind == Kind::Record && type.count(place) > 0) {
       int count = 0;
       for (int k = 0; k < type.count(place); ++k)
         if (Record* const held = RecordAt(type.item(place, k))) {
-          FillGaps(*held);
+          Mend(*held);
           SetRecord(type.item(place, count++), held);
         }
       type.resize(place, count);
+    } else if (type.kind == Kind::Int) {
+      constexpr int most = 1'000'000'000;
+      Store(place, std::clamp(Load<int>(place), -most, most));
     }
   }
 }
 
 }  // namespace
 
-void FillGaps(Record& record) {
+void Mend(Record& record) {
   const FieldTable& table = record.Fields();
   if (!table.create) return;
   const Held<Kept> fresh = table.create();
-  FillGapsOf(table, record, static_cast<Record&>(*fresh));
+  MendFields(table, record, static_cast<Record&>(*fresh));
 }
 
 std::string ToJson(const Record& record) {

@@ -23,8 +23,9 @@ Held<T> FromJson(std::string_view json) {  // absent when the text is no JSON ob
 }
 
 // For a record from a file that anybody may have changed: afterwards no list of records holds an absent one,
-// and what a new record of the type has is there, in it and in all it holds.
-void FillGaps(Record& record);
+// what a new record of the type has is there, and no whole number lies beyond a billion, so that rules can go
+// on counting. The same goes for all that it holds.
+void Mend(Record& record);
 
 // A deep copy of a record with all the records it holds.
 Held<Record> CloneRecord(const Record& record);
