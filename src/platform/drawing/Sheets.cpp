@@ -83,17 +83,24 @@ size_t Sheets::Bytes() const {
 
 Sheets::Place Sheets::Reserve(int width, int height) {
   const int needsWidth = Framed(width), needsHeight = Framed(height);
-  Shelf* best = nullptr;
-  for (Shelf& shelf : shelves)
-    if (side - shelf.used >= needsWidth && shelf.height >= needsHeight &&
-        shelf.height <= needsHeight + needsHeight / 4 + 4 && (!best || shelf.height < best->height))
-      best = &shelf;
+  // A shelf that fits well, else a new one; before that would take another layer, any shelf with room will
+  // do.
+  Shelf *best = nullptr, *any = nullptr;
+  for (Shelf& shelf : shelves) {
+    if (side - shelf.used < needsWidth || shelf.height < needsHeight) continue;
+    if (!any || shelf.height < any->height) any = &shelf;
+  }
+  if (any && any->height <= needsHeight + needsHeight / 4 + 4) best = any;
   if (!best) {
     size_t layer = 0;
     while (layer < filled.size() && side - filled[layer] < needsHeight) ++layer;
-    if (layer == filled.size()) filled.push_back(0);
-    best = &shelves.emplace_back(Shelf{int(layer), filled[layer], needsHeight, 0});
-    filled[layer] += needsHeight;
+    if (layer == filled.size() && any) {
+      best = any;
+    } else {
+      if (layer == filled.size()) filled.push_back(0);
+      best = &shelves.emplace_back(Shelf{int(layer), filled[layer], needsHeight, 0});
+      filled[layer] += needsHeight;
+    }
   }
   const Place place{best->layer, best->used + gutter, best->y + gutter, width, height};
   best->used += needsWidth;
