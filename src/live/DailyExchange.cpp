@@ -30,7 +30,7 @@ Co CoTell(std::string script, WebRequest::Fields form, std::string problem,
   co_await request;
   const bool isDone = request->result != WebRequest::Result::ConnectionError &&
                       request->body.find("RESULT_OK") != std::string::npos;
-  if (!isDone) LogError(problem + GameServer::Describe(*request));
+  if (!isDone) Log(problem + GameServer::Describe(*request));
   callback(isDone);
 }
 
