@@ -33,8 +33,6 @@ Co PersistentDataManager::CoInit() {
   CallGuarded("the player's start", {}, [&] { MakeCatalogues(); });
   CallGuarded("the player's start", {}, [&] { GrantStarterContent(); });
 
-  const Ref<ChestManager> chests = ChestManager::Instance;  // after a later load; at first it comes by itself
-  if (chests && chests->hasRestoredState) chests->RestoreState(generalSaveData->chestManagerState);
   totalTime = generalSaveData->totalTimeSpendInGame;
   sessionStartTime = float(Clock::Seconds());
   StartTimerCoroutine();
