@@ -2,6 +2,7 @@
 
 #include "live/DailyGameManager.h"
 #include "live/InternetUtility.h"
+#include "live/VersionChecker.h"
 #include "platform/device/Loop.h"
 #include "playerdata/DailyGameData.h"
 #include "standins/ServerStandIn.h"
@@ -135,6 +136,26 @@ TEST_F(ServerTest, OnlyAnIdBecomesThePlayersId) {
     SecondsUntil([&] { return !internet->requestingUserID; });
     EXPECT_EQ(internet->requestingUserIDhasSucceeded, trouble == Trouble::None);
     EXPECT_EQ(save.userID, trouble == Trouble::None ? "1001" : "7");  // it comes with blanks around it
+  }
+}
+
+TEST_F(ServerTest, AVersionIsANumber) {
+  using Answer = VersionChecker::VersionResponseCallback;
+  VersionChecker& checker = *daily.Get<VersionChecker>();
+  const auto check = [&] {
+    return AnswerOf<Answer>([&](auto answered) { return checker.CoCheckVersion(answered); });
+  };
+  for (const auto& [newest, answer] :
+       {std::pair("145", Answer::isUptoDate), std::pair("146", Answer::needsUpdate),
+        std::pair("99", Answer::isUptoDate), std::pair("", Answer::requestFailed),
+        std::pair("146 or so", Answer::requestFailed), std::pair("99999999999", Answer::requestFailed)}) {
+    server.version = newest;
+    EXPECT_EQ(check(), answer) << newest;
+  }
+  for (const Trouble trouble :
+       {Trouble::Empty, Trouble::ErrorPage, Trouble::Rubbish, Trouble::NoConnection}) {
+    server.SetTrouble(trouble);
+    EXPECT_EQ(check(), Answer::requestFailed) << int(trouble);
   }
 }
 

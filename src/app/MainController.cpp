@@ -15,6 +15,7 @@
 #include "app/settings/SettingsMenuController.h"
 #include "board/EconomyData.h"
 #include "live/GameServiceManager.h"
+#include "live/HighscoreMenuController.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Localization.h"
@@ -50,6 +51,7 @@ const struct {
     {"AchievementMenu", Open<AchievementMenuController>},
     {"SettingsMenu", Open<SettingsMenuController>},
     {"PrivacyConsentMenu", Open<PrivacyConsentMenuController>},
+    {"HighscoreMenu", Open<HighscoreMenuController>},
     {"SaveGameMenu", nullptr},  // opened with the run that it asks about
 };
 

@@ -1,14 +1,29 @@
 #pragma once
+#include <charconv>
 #include <functional>
+#include <string>
+#include <string_view>
 
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
-// The running game's version, and whether the server knows a newer one. For now it never answers.
+// The running game's version, which is stamped into every saved run, and whether our server knows a newer
+// one.
 class VersionChecker : public Component {
  public:
   ENUM(VersionResponseCallback, isUptoDate, needsUpdate, requestFailed)
-  static int GetGameVersion() { return 145; }
+  static constexpr std::string_view localVersion = "145";
+  static int GetGameVersion() { return ReadVersion(localVersion); }
+
+  std::string versionUrl;                                                    // "": our own server's
   Co CoCheckVersion(std::function<void(VersionResponseCallback)> callback);  // called once
   FIELDS(VersionChecker)
+
+ private:
+  static int ReadVersion(std::string_view text) {  // -1: it is none
+    int version = -1;
+    const char* const end = text.data() + text.size();
+    const auto [at, error] = std::from_chars(text.data(), end, version);
+    return error == std::errc() && at == end ? version : -1;
+  }
 };

@@ -139,9 +139,10 @@ void ResultMenuItemController::ShowHero(int heroNameAsInt, const Ref<Text>& name
   ShowIcon(hero, icon);
 }
 
-// A hero is known by its own item; one that this version doesn't know has no picture.
+// A hero is known by its own item; the knight has none, and neither has one that this version doesn't know.
 void ResultMenuItemController::ShowIcon(HeroName hero, const Ref<Image>& icon) const {
   const Held<HeroData> data = GameDataManager::Instance->GetHeroDataFromHeroName(hero);
-  icon->object->SetActive(bool(data));
-  if (data) icon->SetSprite(gameAtlas.Find(NameOf(data->heroItemName)));
+  const bool isKnown = data && data->heroItemName != InventoryItemData::InventoryItemName::none;
+  icon->object->SetActive(isKnown);
+  if (isKnown) icon->SetSprite(gameAtlas.Find(NameOf(data->heroItemName)));
 }

@@ -9,6 +9,7 @@
 #include "live/DailyGameManager.h"
 #include "platform/base/Json.h"
 #include "playerdata/DailyGameData.h"
+#include "standins/OtherPlayers.h"
 
 DESCRIBE_RECORD(ServerStandIn::Day)
 DESCRIBE_RECORD(ServerStandIn::State)
@@ -272,14 +273,12 @@ Held<HeroEquipmentData> Equip(const DateTime& day, SeededRandom& random) {
 
 // The same whenever somebody looks: most have ended their game, and two of three of those have won it.
 List<Held<DailyHighscore>> OtherPlayers(const DateTime& day, int count) {
-  static const List<std::string> names{"Otilia",   "<size=300%>Mallory</size>", "Brin",     "Zoë", "小林さん",
-                                       "HopHater", "Dagmar of the Long Bench",  "Светлана", "7up", "Snorri"};
   SeededRandom random(int(day.ToUnix() / 86400));
   List<Held<DailyHighscore>> rows;
   for (int i = 0; i < count; ++i) {
     const Held<DailyHighscore> row = New<DailyHighscore>();
     row->userid = "player" + std::to_string(i);
-    row->username = names[i % names.Count()] + (i < names.Count() ? "" : std::to_string(i));
+    row->username = NameOfOther(i);
     row->hasCompletedGame = random.Next(10) > 0;
     row->isWin = row->hasCompletedGame && random.Next(3) > 0;
     row->score = row->hasCompletedGame ? random.Next(20, 160) : 0;

@@ -11,6 +11,8 @@ constexpr const char* file = "StandIns";
 
 StandIns::StandIns() {
   server.players = 130;  // more than a ranking shows
+  games->players = 50;
+  Services::games = games;
   std::string kept;
   if (Files::Exists(file) && Files::Read(file, kept)) ReadJson(kept, *server.state);
 }

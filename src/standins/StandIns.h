@@ -1,4 +1,5 @@
 #pragma once
+#include "standins/GameServicesStandIn.h"
 #include "standins/ServerStandIn.h"
 
 // What `./play --standins` switches on: the world outside, played inside the game, so that everything which
@@ -11,4 +12,5 @@ class StandIns {
   StandIns& operator=(const StandIns&) = delete;
 
   ServerStandIn server;
+  Held<GameServicesStandIn> games = New<GameServicesStandIn>();
 };

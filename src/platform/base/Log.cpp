@@ -7,6 +7,7 @@ namespace {
 bool isEnabled = true;
 int errorCount = 0;
 std::function<void(const std::string&, bool)> listener;
+std::function<void(const std::string&)> uncaughtListener;
 
 void Write(const std::string& line, bool isError) {
   if (isError || isEnabled) std::fprintf(stderr, "%s%s\n", isError ? "error: " : "", line.c_str());
@@ -29,10 +30,12 @@ void LogCurrentError(const char* where, std::string_view whose) {
   try {
     throw;
   } catch (const std::exception& error) {
-    LogError(line + ": " + error.what());
+    line.append(": ").append(error.what());
   } catch (...) {
-    LogError(line + ": an unknown error");
+    line += ": an unknown error";
   }
+  LogError(line);
+  if (uncaughtListener) uncaughtListener(line);
 }
 
 void LogOutput::SetEnabled(bool enabled) { isEnabled = enabled; }
@@ -40,4 +43,7 @@ bool LogOutput::IsEnabled() { return isEnabled; }
 int LogOutput::ErrorCount() { return errorCount; }
 void LogOutput::SetListener(std::function<void(const std::string&, bool)> heard) {
   listener = std::move(heard);
+}
+void LogOutput::SetUncaughtListener(std::function<void(const std::string&)> heard) {
+  uncaughtListener = std::move(heard);
 }

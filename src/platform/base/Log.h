@@ -26,4 +26,6 @@ class LogOutput {
   static int ErrorCount();  // since the start: tests look at it
   // Hears every line as it is written, also while the output is off.
   static void SetListener(std::function<void(const std::string& line, bool isError)> listener);
+  // Hears only the errors that nobody caught: for reports of crashes.
+  static void SetUncaughtListener(std::function<void(const std::string& line)> listener);
 };

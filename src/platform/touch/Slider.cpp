@@ -34,6 +34,10 @@ void Slider::OnPointerDown(const PointerEvent& event) {
 
 void Slider::OnDrag(const PointerEvent& event) { Follow(event); }
 
+void Slider::OnPointerUp(const PointerEvent&) {
+  if (CanvasGroup::Allow(*object, &CanvasGroup::isInteractable)) onReleased.Raise();
+}
+
 void Slider::Follow(const PointerEvent& event) {
   Vector2 at;
   const Rect rect = Track().LocalRect();

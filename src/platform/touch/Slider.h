@@ -4,16 +4,19 @@
 #include "platform/objects/Component.h"
 #include "platform/touch/Pointer.h"
 
-// A value between two bounds, set with the finger. It says `onChanged` only when the player moved it.
-class Slider : public Component, public PointerDownHandler, public DragHandler {
+// A value between two bounds, set with the finger. It says `onChanged` only when the player moved it, and
+// `onReleased` when his finger leaves it.
+class Slider : public Component, public PointerDownHandler, public PointerUpHandler, public DragHandler {
  public:
   float min = 0, max = 1;
   bool isWhole = false;
   Event<float> onChanged;
+  Event<> onReleased;
   float Value() const { return value; }
   void SetValue(float value);  // silent
 
   void OnPointerDown(const PointerEvent& event) override;
+  void OnPointerUp(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   FIELDS(Slider)
 
