@@ -1,9 +1,135 @@
 #include "shop/TavroIAPManager.h"
 
+#include "app/UIUtility.h"
+#include "app/WaitOverlay.h"
+#include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/text/Localization.h"
+#include "playerdata/PersistentDataManager.h"
+#include "shop/StoreGoods.h"
 
-DESCRIBE(TavroIAPManager)
+DESCRIBE(TavroIAPManager, longestWaitSeconds)
+
+using Transaction = StoreService::Transaction;
+
+TavroIAPManager::~TavroIAPManager() = default;
+
+void TavroIAPManager::OnInstanceCreated() {
+  Services::store->onTransaction.Join(
+      this, [this](const Transaction& transaction) { OnTransactionStateChange(transaction); });
+}
+
+void TavroIAPManager::InitIAPManager() {
+  Log("Starting IAP");
+  if (!Services::store->IsAvailable()) return;
+  const Ref<TavroIAPManager> manager = this;
+  Services::store->Start(ValuesOf<PurchaseType>().Select([](PurchaseType type) { return NameOf(type); }),
+                         [manager](const std::string& error, const List<std::string>& invalidProducts) {
+                           if (manager) manager->OnInitializeStoreComplete(error, invalidProducts);
+                         });
+}
+
+void TavroIAPManager::OnInitializeStoreComplete(const std::string& error,
+                                                const List<std::string>& invalidProducts) {
+  for (const std::string& id : invalidProducts) Log("the store doesn't know " + id);
+  if (!error.empty()) {
+    Log("Store initialization failed with error. Error: " + error);
+    return;
+  }
+  isInit = true;
+  products = Services::store->Products();
+  Log("the store has " + std::to_string(products.Count()) + " products");
+  const List<Transaction> waiting = std::exchange(early, {});
+  for (const Transaction& transaction : waiting) OnTransactionStateChange(transaction);
+}
+
+// ---------------------------------------------------------------- a purchase
+
+void TavroIAPManager::Buy(PurchaseType purchaseType) {
+  if (currentPurchaseState == PurchaseState::purchaseInProgress) return;
+  Log("Buy: " + NameOf(purchaseType));
+  currentPurchaseState = PurchaseState::purchaseInProgress;
+  waitedFor = purchaseType;
+  ToggleInterfaceLock(true);
+  const std::string id = NameOf(purchaseType);
+  if (!products.Any([&](const StoreService::Product& product) { return product.id == id; }))
+    return Fail(purchaseType, true);
+  patience = Start(this, CoGiveUp());
+  Services::store->Buy(id);
+}
+
+Co TavroIAPManager::CoGiveUp() {
+  co_await Seconds(longestWaitSeconds);
+  Log("the store hasn't answered: what comes later is given all the same");
+  if (waitedFor) EndWaiting(*waitedFor, PurchaseState::purchaseFailed);
+}
+
+void TavroIAPManager::OnTransactionStateChange(const Transaction& transaction) {
+  if (!isInit) return early.Add(transaction);
+  int type = 0;
+  if (!NamesOf<PurchaseType>().Find(transaction.productId, type)) {
+    LogError("the store tells of an unknown product: " + transaction.productId);
+    return;
+  }
+  const PurchaseType purchaseType = PurchaseType(type);
+  switch (transaction.state) {
+    case StoreService::State::Purchased:
+      Log("Buy product with id:" + transaction.productId + " finished successfully.");
+      return UnlockPurchase(purchaseType, transaction);
+    case StoreService::State::Failed:
+    case StoreService::State::Cancelled:
+      Log("Buy product with id:" + transaction.productId + " failed with error. Error: " + transaction.error);
+      return Fail(purchaseType, transaction.state == StoreService::State::Failed);
+    case StoreService::State::Deferred:
+      return EndWaiting(purchaseType, PurchaseState::purchaseFailed);
+    case StoreService::State::Purchasing:
+      return;
+  }
+}
+
+void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType, const Transaction&) {
+  GrantStoreGoods(purchaseType);
+  PersistentDataManager::Instance->generalSaveData->hasMadeFirstPurchase = true;
+  PersistentDataManager::Instance->Save();
+  EndWaiting(purchaseType, PurchaseState::purchaseCompleted);
+}
+
+void TavroIAPManager::Fail(PurchaseType purchaseType, bool isPlayerTold) {
+  if (waitedFor != purchaseType) return;
+  EndWaiting(purchaseType, PurchaseState::purchaseFailed);
+  if (isPlayerTold)
+    DisplayNativeMessage(Localization::Get("unlock.error.title"), Localization::Get("unlock.error.message"));
+}
+
+void TavroIAPManager::EndWaiting(PurchaseType purchaseType, PurchaseState state) {
+  if (waitedFor != purchaseType) return;
+  waitedFor.reset();
+  currentPurchaseState = state;
+  Stop(patience);
+  ToggleInterfaceLock(false);
+}
+
+void TavroIAPManager::ToggleInterfaceLock(bool isLock) {
+  overlay = isLock ? std::make_unique<WaitOverlay>() : nullptr;
+  UIUtility::ToggleButtons(!isLock, "button");
+}
+
+// ---------------------------------------------------------------- what is shown
+
+std::string TavroIAPManager::GetLocalizedPriceForPurchaseType(PurchaseType purchaseType) const {
+  const std::string id = NameOf(purchaseType);
+  const int index = products.FindIndex([&](const StoreService::Product& one) { return one.id == id; });
+  if (index < 0) return "";
+  const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
+  const std::string& text = products[index].priceText;
+  std::string price;
+  for (size_t i = 0; i < text.size();
+       ++i) {  // points and commas count only within the number: not in "Rs. 99"
+    const bool isWithin = i > 0 && i + 1 < text.size() && isDigit(text[i - 1]) && isDigit(text[i + 1]);
+    if (isDigit(text[i]) || ((text[i] == '.' || text[i] == ',') && isWithin)) price += text[i];
+  }
+  return price + " " + products[index].currency;
+}
 
 void TavroIAPManager::DisplayNativeMessage(const std::string& title, const std::string& message) {
   Device::ShowAlert(title, message, {Localization::Get("button.ok")});

@@ -1,13 +1,48 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "platform/base/Fields.h"
+#include "platform/device/Services.h"
 #include "platform/objects/Component.h"
 
-// Purchases with money. For now nothing is sold.
+class WaitOverlay;
+
+// Purchases with money: the one way to the phone's store. Whoever sells something calls `Buy` and watches
+// `currentPurchaseState`. What was paid for is given here, when the store says so, whatever has become of the
+// row that sold it (StoreGoods.h): also days later, when a parent has agreed.
 class TavroIAPManager : public Manager<TavroIAPManager> {
  public:
-  void InitIAPManager() {}  // once the player's records are there
+  ENUM(PurchaseType, smallpack, bigpack, massivepack, boosterpack, starterpack, chestpack, vevozoupgrade1,
+       vevozoupgrade2, vevozoupgrade3, hero)  // the names are the store's
+  ENUM(PurchaseState, purchaseRequested, purchaseInProgress, purchaseCompleted, purchaseFailed)
+
+  PurchaseState currentPurchaseState = PurchaseState::purchaseRequested;  // of the last purchase
+  List<StoreService::Product> products;                                   // none until the store has answered
+  bool isInit = false;
+  float longestWaitSeconds = 300;  // for a store that says nothing
+
+  ~TavroIAPManager() override;
+  void InitIAPManager();  // once the player's records are there
+  void Buy(PurchaseType purchaseType);
+  std::string GetLocalizedPriceForPurchaseType(PurchaseType purchaseType) const;  // "" when it isn't sold
+  void ToggleInterfaceLock(bool isLock);
   static void DisplayNativeMessage(const std::string& title, const std::string& message);  // the phone's own
   FIELDS(TavroIAPManager)
+
+ protected:
+  void OnInstanceCreated() override;
+
+ private:
+  void OnInitializeStoreComplete(const std::string& error, const List<std::string>& invalidProducts);
+  void OnTransactionStateChange(const StoreService::Transaction& transaction);
+  void UnlockPurchase(PurchaseType purchaseType, const StoreService::Transaction& transaction);
+  void EndWaiting(PurchaseType purchaseType, PurchaseState state);  // when it is this one that is waited for
+  void Fail(PurchaseType purchaseType, bool isPlayerTold);
+  Co CoGiveUp();
+
+  std::optional<PurchaseType> waitedFor;
+  List<StoreService::Transaction> early;  // told before the store was ready
+  std::unique_ptr<WaitOverlay> overlay;
+  Routine patience;
 };

@@ -1,0 +1,4 @@
+#include "shop/StoreGoods.h"
+
+// Nothing is on sale yet.
+void GrantStoreGoods(TavroIAPManager::PurchaseType) {}

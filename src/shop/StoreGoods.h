@@ -1,0 +1,7 @@
+#pragma once
+#include "shop/TavroIAPManager.h"
+
+// What the player has paid money for, into his records: all of it at once, and without saving, so that one
+// save holds the payment and the goods. `TavroIAPManager` calls it when the store says that a product was
+// bought, whether or not the shop is open; the shop then shows what has come.
+void GrantStoreGoods(TavroIAPManager::PurchaseType purchaseType);
