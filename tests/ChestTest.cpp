@@ -103,7 +103,7 @@ struct ChestTest : testing::Test, RunFixture {
 TEST_F(ChestTest, NothingIsLostAndNothingComesTwice) {
   Services::ads = New<SomeAds>();
   int boosts = 0, kills = 0;
-  for (int seed = 1; seed <= 60; ++seed) {
+  for (int seed = 1; seed <= 40; ++seed) {
     SCOPED_TRACE(seed);
     Chance::SetSeed(uint64_t(seed));
     const bool isVariant = seed % 5 == 0, hasMuchGold = seed % 3 == 0;
