@@ -41,7 +41,7 @@ Co CoTell(std::string script, WebRequest::Fields form, std::string problem,
 Co DailyGameManager::CoRegisterDailyGame(DateTime dayToPlay, std::function<void(bool)> callback) {
   const Held<DailyGameData> game = GameOf(dayToPlay);
   if (!game) {
-    LogError("there is no daily game to register for");
+    Log("there is no daily game to register for");
     callback(false);
     co_return;
   }

@@ -33,7 +33,7 @@ void GameServiceManager::OnInstanceCreated() {
 
 void GameServiceManager::OnStatusChanged(const std::string& error) {
   if (!error.empty()) {
-    LogError("Failed login with error : " + error);
+    Log("Failed login with error : " + error);
     DisableAutoLogin(true);
     Device::ShowAlert(Localization::Get("error.authFailed"), error, {Localization::Get("button.ok")});
     return;
@@ -217,14 +217,14 @@ Co GameServiceManager::CoDownloadPlayerUpgradeData(std::string playerID, std::st
   co_await CoCheckConnection();
   Held<HighscoreData> record;
   if (!internetUtility->hasInternetConnection) {
-    LogError("no internet");
+    Log("no internet");
   } else {
     const Held<WebRequest> request =
         GameServer::Post("/Brindlemoor/Highscore/GetHighscoreDataForPlayer.php",
                          {{"action", "get"}, {"playerid", playerID}, {"leaderboardType", leaderboardType}});
     co_await request;
     if (request->result == WebRequest::Result::Success) record = FromJson<HighscoreData>(request->body);
-    if (!record) LogError("Could not load highscore data: " + GameServer::Describe(*request));
+    if (!record) Log("Could not load highscore data: " + GameServer::Describe(*request));
   }
   callback(record);
 }
@@ -233,7 +233,7 @@ Co GameServiceManager::CoUpdatePlayerUpgradeData(int64_t score, std::string lead
                                                  Held<HighscoreData> highscoreData) {
   co_await CoCheckConnection();
   if (!internetUtility->hasInternetConnection) {
-    LogError("no internet");
+    Log("no internet");
     co_return;
   }
   const Held<WebRequest> request = GameServer::Post("/Brindlemoor/Highscore/UpdateHighscoreDataForPlayer.php",

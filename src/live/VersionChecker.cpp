@@ -16,7 +16,7 @@ Co VersionChecker::CoCheckVersion(std::function<void(VersionResponseCallback)> c
                          ? ReadVersion(JsonValue::Parse(request->body)["version"].Text())
                          : -1;
   if (newest < 0) {
-    LogError("Failed to fetch version: " + GameServer::Describe(*request));
+    Log("Failed to fetch version: " + GameServer::Describe(*request));
     callback(requestFailed);
     co_return;
   }
