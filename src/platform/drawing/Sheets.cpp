@@ -7,13 +7,11 @@
 
 void Sheets::Start() {
   texture = 0, layers = 0;
-  shelves.clear();
-  filled.clear();
+  outlines.clear();
 }
 
 void Sheets::Forget() {
-  shelves.clear();
-  filled.clear();
+  outlines.clear();
   if (layers <= enough) return;
   glDeleteTextures(1, &texture);
   texture = 0, layers = 0;
@@ -81,35 +79,45 @@ size_t Sheets::Bytes() const {
   return bytes * size_t(layers) * size_t(bytesPerPixel);
 }
 
+int Sheets::HeightAt(const Outline& outline, size_t step, int width) {
+  const int right = outline[step].x + width;
+  if (right > side) return side;
+  int y = 0;
+  for (; step < outline.size() && outline[step].x < right; ++step) y = std::max(y, outline[step].y);
+  return y;
+}
+
+void Sheets::Raise(Outline& outline, size_t step, int width, int to) {
+  const int x = outline[step].x, right = x + width;
+  auto covered = outline.begin() + long(step);
+  while (covered != outline.end() && covered->x + covered->width <= right) covered = outline.erase(covered);
+  if (covered != outline.end() && covered->x < right) {
+    covered->width -= right - covered->x;
+    covered->x = right;
+  }
+  outline.insert(covered, {x, width, to});
+}
+
+// Where it raises the outline least; another layer only when there is no room on those before.
 Sheets::Place Sheets::Reserve(int width, int height) {
   const int needsWidth = Framed(width), needsHeight = Framed(height);
-  // A shelf that fits well, else a new one; before that would take another layer, any shelf with room will
-  // do.
-  Shelf *best = nullptr, *any = nullptr;
-  for (Shelf& shelf : shelves) {
-    if (side - shelf.used < needsWidth || shelf.height < needsHeight) continue;
-    if (!any || shelf.height < any->height) any = &shelf;
+  for (size_t layer = 0;; ++layer) {
+    if (layer == outlines.size()) outlines.push_back({{0, side, 0}});
+    Outline& outline = outlines[layer];
+    size_t best = 0;
+    int lowest = side;
+    for (size_t step = 0; step < outline.size(); ++step)
+      if (const int y = HeightAt(outline, step, needsWidth); y < lowest) best = step, lowest = y;
+    if (lowest + needsHeight > side) continue;
+    const Place place{int(layer), outline[best].x + gutter, lowest + gutter, width, height};
+    Raise(outline, best, needsWidth, lowest + needsHeight);
+    return place;
   }
-  if (any && any->height <= needsHeight + needsHeight / 4 + 4) best = any;
-  if (!best) {
-    size_t layer = 0;
-    while (layer < filled.size() && side - filled[layer] < needsHeight) ++layer;
-    if (layer == filled.size() && any) {
-      best = any;
-    } else {
-      if (layer == filled.size()) filled.push_back(0);
-      best = &shelves.emplace_back(Shelf{int(layer), filled[layer], needsHeight, 0});
-      filled[layer] += needsHeight;
-    }
-  }
-  const Place place{best->layer, best->used + gutter, best->y + gutter, width, height};
-  best->used += needsWidth;
-  return place;
 }
 
 void Sheets::Fill(const Place& place, const uint8_t* pixels) {
   // By halves: enlarging copies what is there.
-  if (int(filled.size()) > layers) Grow(std::max({int(filled.size()), layers + layers / 2, fewest}));
+  if (int(outlines.size()) > layers) Grow(std::max({int(outlines.size()), layers + layers / 2, fewest}));
 
   const size_t size = size_t(bytesPerPixel);
   size_t width = size_t(Framed(place.width)), height = size_t(Framed(place.height));

@@ -26,14 +26,18 @@ class Sheets {
 
   void Start();   // with a new graphics context: all is empty
   void Forget();  // all pictures; the room that they took beyond `enough` is given back
-  bool NeedMoreThanEnough() const { return int(filled.size()) > enough; }  // what has been reserved
+  bool NeedMoreThanEnough() const { return int(outlines.size()) > enough; }  // what has been reserved
   void Bind(int unit);
   size_t Bytes() const;
 
  private:
-  struct Shelf {
-    int layer, y, height, used;
+  // What lies on a layer is stacked on what came before; its upper outline goes in steps from left to right.
+  struct Step {
+    int x, width, y;
   };
+  using Outline = std::vector<Step>;
+  static int HeightAt(const Outline& outline, size_t step, int width);  // where so wide a picture would lie
+  static void Raise(Outline& outline, size_t step, int width, int to);
   void Grow(int to);
   int Framed(int length) const {  // with its gutter, in whole pixels of the smallest size too
     return (length + 3 * gutter - 1) / gutter * gutter;
@@ -43,7 +47,6 @@ class Sheets {
   const int gutter;  // around each picture its edge is repeated, so that neighbours don't shine in
   unsigned texture = 0;
   int layers = 0;
-  std::vector<Shelf> shelves;
-  std::vector<int> filled;      // how high the shelves of each layer reach
-  std::vector<uint8_t> framed;  // the picture with its gutter
+  std::vector<Outline> outlines;  // of each layer
+  std::vector<uint8_t> framed;    // the picture with its gutter
 };
