@@ -65,6 +65,7 @@ class TutorialManager : public Manager<TutorialManager> {
   void ShowStaleStateTutorial();
   void DisplayReturnRewardTutorial();
   void DisplayVevozoCapTutorial();
+  void DisplayInterstitialsTutorial();
   void DisplayChestOdds();
   FIELDS(TutorialManager)
 
