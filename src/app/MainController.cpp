@@ -15,6 +15,7 @@
 #include "app/settings/SettingsMenuController.h"
 #include "board/EconomyData.h"
 #include "live/GameServiceManager.h"
+#include "live/DailyQuestMenuController.h"
 #include "live/HighscoreMenuController.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
@@ -52,6 +53,7 @@ const struct {
     {"SettingsMenu", Open<SettingsMenuController>},
     {"PrivacyConsentMenu", Open<PrivacyConsentMenuController>},
     {"HighscoreMenu", Open<HighscoreMenuController>},
+    {"DailyQuestMenu", Open<DailyQuestMenuController>},
     {"SaveGameMenu", nullptr},  // opened with the run that it asks about
 };
 
