@@ -11,6 +11,7 @@ constexpr const char* file = "StandIns";
 
 StandIns::StandIns() {
   server.players = 130;  // more than a ranking shows
+  server.FillShelf();
   games->players = 50;
   Services::games = games;
   Services::store = store;
