@@ -5,6 +5,7 @@
 #include "board/LaneController.h"
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
+#include "platform/base/Chance.h"
 #include "platform/base/Json.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -80,6 +81,7 @@ struct DeathWarningTest : testing::Test, RunFixture {
 
   // Whether the hero really dies of it.
   bool Kills(const Ref<Card>& card, int target) {
+    Chance::SetSeed(1);  // whoever a shape shifts into
     if (target == box)
       Sell(card);
     else if (target >= 0)
