@@ -255,7 +255,7 @@ TEST_F(DeathWarningTest, WhatSpellsDo) {
       {Charm, 0, {5}, 1},
       {Doom, onHero, {5, 6}, 1},
       {Shapeshift, onHero, {12}, 1},
-      {Shapeshift, onHero, {13}, always},
+      {Shapeshift, onHero, {13}, always, InPlay::Otherwise},  // the new hero's item may save him
       {Gaze, onHero, {5}, 6},
       {Devour, 0, {5, 2}, 6},
       {Poison, onHero, {5}, 3},
