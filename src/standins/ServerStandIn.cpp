@@ -103,7 +103,7 @@ void ServerStandIn::FillShelf() {
   files[pictures + "shown.png"] = BakedPicture("Taverns/Outside");
   promotion =
       R"({"enabled":true,"version":1,"targets":{"android":{"imageUrl":"https://pictures.test/shown.png",
-    "clickUrl":"https://game.test/shown"}}})";
+    "clickUrl":""}}})";
   promotionTag = "\"1\"";
 }
 
