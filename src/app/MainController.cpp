@@ -14,7 +14,9 @@
 #include "app/settings/PrivacyConsentMenuController.h"
 #include "app/settings/SettingsMenuController.h"
 #include "board/EconomyData.h"
-#include "live/DailyQuestMenuController.h"
+#include "collection/CollectionMenuController.h"
+#include "collection/CustomCardMenuController.h"
+#include "collection/LibraryMenuController.h"
 #include "live/GameServiceManager.h"
 #include "live/HighscoreMenuController.h"
 #include "platform/drawing/Image.h"
@@ -53,7 +55,9 @@ const struct {
     {"SettingsMenu", Open<SettingsMenuController>},
     {"PrivacyConsentMenu", Open<PrivacyConsentMenuController>},
     {"HighscoreMenu", Open<HighscoreMenuController>},
-    {"DailyQuestMenu", Open<DailyQuestMenuController>},
+    {"CollectionMenu", Open<CollectionMenuController>},
+    {"LibraryMenu", Open<LibraryMenuController>},
+    {"CustomCardMenu", Open<CustomCardMenuController>},
     {"SaveGameMenu", nullptr},  // opened with the run that it asks about
 };
 

@@ -3,6 +3,8 @@
 #include "platform/base/Chance.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
+#include "playerdata/NotificationEvents.h"
+#include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(MenuNotificationController, notificationIcon)
 
@@ -14,6 +16,18 @@ void MenuNotificationController::ToggleActive(bool isActive) {
   icon->SetActive(isActive);
   if (!isActive) Stop(bounceRoutine);
   Bounce();
+}
+
+void MenuNotificationController::ShowFor(std::function<bool(const MenuNotificationData&)> meant) {
+  if (!isMeant)
+    NotificationEvents::OnMenuNotificationUpdated.Join(this, [this] { CheckMenuNotifications(); });
+  isMeant = std::move(meant);
+  CheckMenuNotifications();
+}
+
+void MenuNotificationController::CheckMenuNotifications() {
+  ToggleActive(PersistentDataManager::Instance->generalSaveData->menuNotificationData.Any(
+      [this](const Held<MenuNotificationData>& news) { return isMeant(*news); }));
 }
 
 // Also when the button that it lies on is shown later.

@@ -1,16 +1,21 @@
 #pragma once
+#include <functional>
+
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
 class Image;
+struct MenuNotificationData;
 
-// The bouncing seal on a button of the main menu that says: something new waits here.
+// The bouncing seal on a button or a row of the menus that says: something new waits here.
 class MenuNotificationController : public Component {
  public:
   Ref<Image> notificationIcon;
   Routine bounceRoutine;
 
   void ToggleActive(bool isActive);
+  // On as long as one of the player's saved notices is meant; it looks whenever they have changed.
+  void ShowFor(std::function<bool(const MenuNotificationData&)> isMeant);
   FIELDS(MenuNotificationController)
 
  protected:
@@ -18,5 +23,7 @@ class MenuNotificationController : public Component {
 
  private:
   void Bounce();
+  void CheckMenuNotifications();
   Co CoBounce();
+  std::function<bool(const MenuNotificationData&)> isMeant;
 };

@@ -1,27 +1,22 @@
 #pragma once
 #include <string>
 
-#include "board/CardData.h"
+#include "platform/base/Enum.h"
+#include "platform/base/List.h"
+#include "platform/base/Ref.h"
+#include "platform/text/Localization.h"
 
-// Content with its translated name, for menus that sort by name. Never saved.
-
-struct HeroNameData {
-  Held<HeroData> heroData;
-  HeroData::HeroName heroName = HeroData::HeroName::Froggo;
-  std::string localizedName;
-};
-
-struct CardAbilityData {
-  std::string cardName;
-  Held<CardAbility> cardAbility;
-};
-
-struct StickerSortData {
-  std::string locName;
-  Held<StickerData> stickerData;
-};
-
-struct ItemSortData {
-  std::string locName;
-  Held<InventoryItemData> itemData;
-};
+// Records of the game's tables in the order of their names in the player's language, for menus; `name` is the
+// field that says which it is: `SortedByName(items, &InventoryItemData::inventoryItemName)`.
+template <class T, class Name>
+List<Held<T>> SortedByName(const List<Held<T>>& records, Name T::*name) {
+  struct Named {
+    std::string text;
+    Held<T> record;
+  };
+  List<Named> named = records.Select([&](const Held<T>& record) {
+    return Named{Localization::Get(std::string(NameOf((*record).*name)) + ".name"), record};
+  });
+  named.Sort([](const Named& a, const Named& b) { return Localization::IsBefore(a.text, b.text); });
+  return named.Select([](const Named& one) { return one.record; });
+}

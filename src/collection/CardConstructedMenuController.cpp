@@ -4,6 +4,7 @@
 #include "app/TextUtility.h"
 #include "app/runsetup/RunSetUp.h"
 #include "board/GameDataManager.h"
+#include "board/SortRecords.h"
 #include "collection/CardConstructedMenuItemController.h"
 #include "collection/ConstructedCardListItemController.h"
 #include "collection/ItemConstructedMenuController.h"
@@ -29,10 +30,7 @@ GameMode::Mode CurrentMode() { return PersistentDataManager::Instance->gameState
 void CardConstructedMenuController::Display(Ref<SceneObject> last, int index) {
   Begin(std::move(last), index);
   const GameDataManager& data = *GameDataManager::Instance;
-  allSpellCards = data.GetAllUnlockedNonClassCardAbilities(true);
-  allSpellCards.Sort([](const Held<CardAbility>& a, const Held<CardAbility>& b) {
-    return Localization::IsBefore(NameOfSpell(*a), NameOfSpell(*b));
-  });
+  allSpellCards = SortedByName(data.GetAllUnlockedNonClassCardAbilities(true), &CardAbility::cardName);
   for (const Ref<CardConstructedMenuItemController>& slot : cardItems) slot->Setup(this);
   if (CurrentMode() == GameMode::Mode::standardConstructed) {
     const Held<CardAbility> own = data.GetCardAbilityWithName(CurrentHero().heroCardName);

@@ -6,6 +6,7 @@
 #include "app/TextUtility.h"
 #include "app/runsetup/DifficultyMenuController.h"
 #include "board/GameDataManager.h"
+#include "board/SortRecords.h"
 #include "collection/ItemConstructedListItemController.h"
 #include "collection/ItemConstructedMenuItemController.h"
 #include "collection/Loadouts.h"
@@ -36,10 +37,7 @@ void ItemConstructedMenuController::Display(Ref<SceneObject> last, int index) {
   previousButton->onClick.Join(this, [this] { ToggleCardDir(-1); });
   nextButton->onClick.Join(this, [this] { ToggleCardDir(1); });
   const GameDataManager& data = *GameDataManager::Instance;
-  allItems = data.GetAllUnlockedNonClassItems();
-  allItems.Sort([](const Held<InventoryItemData>& a, const Held<InventoryItemData>& b) {
-    return Localization::IsBefore(NameOfItem(*a), NameOfItem(*b));
-  });
+  allItems = SortedByName(data.GetAllUnlockedNonClassItems(), &InventoryItemData::inventoryItemName);
   for (int i = 0; i < items.Count(); ++i) items[i]->Setup(this, i >= Limit());
 
   currentSelectedItem = data.GetInventoryItemDataFromName(CurrentHero().heroItemName);

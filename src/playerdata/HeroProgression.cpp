@@ -155,15 +155,16 @@ bool PersistentDataManager::CheckIfCustomCardCanBeUnlocked(HeroName heroName,
          AreMet(hero->swordCardUnlockRequirementData, hero->customCardUnlockProgressData);
 }
 
+bool PersistentDataManager::HasMasterCoin(Mode mode, HeroName heroName) const {
+  if (mode == Mode::ascension) return highscores->GetAscensionHighscoreForHero(heroName)->completed;
+  return HasMastered(*unlocks, mode, heroName) &&
+         unlocks->unlockedModeDifficulties.Any([&](const Held<DifficultyModeUnlocks>& open) {
+           return open->mode == mode && open->heroName == heroName;
+         });
+}
+
 bool PersistentDataManager::CheckIfCustomHeroCardCanBeUnlocked(HeroName heroName) const {
-  using enum GameMode::Mode;
-  const bool hasMasteredAll = List{standard, advanced, expert}.All([&](Mode mode) {
-    return HasMastered(*unlocks, mode, heroName) &&
-           unlocks->unlockedModeDifficulties.Any([&](const Held<DifficultyModeUnlocks>& open) {
-             return open->mode == mode && open->heroName == heroName;
-           });
-  });
-  return highscores->GetAscensionHighscoreForHero(heroName)->completed && hasMasteredAll;
+  return masteredModes.All([&](Mode mode) { return HasMasterCoin(mode, heroName); });
 }
 
 bool PersistentDataManager::CheckIfLegendaryHeroIsActive(HeroName heroName) const {

@@ -97,14 +97,15 @@ void Highscores::CreateDelveHighscoreForMode(GameMode::Mode mode) {
   Save();
 }
 
-Held<DeleveHighscore> Highscores::NeededDelveHighscoreForMode(GameMode::Mode mode) {
-  const HeroData::HeroName hero = PersistentDataManager::Instance->gameState->heroData->heroName;
-  if (!GetDelveHighscoreForMode(mode, hero)) CreateDelveHighscoreForMode(mode);
-  return GetDelveHighscoreForMode(mode, hero);
+Held<DeleveHighscore> Highscores::DelveHighscoreOfThisRun() {
+  const GameState& game = *PersistentDataManager::Instance->gameState;
+  const auto find = [&] { return GetDelveHighscoreForMode(game.gameMode->mode, game.heroData->heroName); };
+  if (!find()) CreateDelveHighscoreForMode(game.gameMode->mode);
+  return find();
 }
 
-void Highscores::IncreaseDelveLevelForMode(GameMode::Mode mode) {
-  const Held<DeleveHighscore> record = NeededDelveHighscoreForMode(mode);
+void Highscores::IncreaseDelveLevelForMode(GameMode::Mode) {
+  const Held<DeleveHighscore> record = DelveHighscoreOfThisRun();
   record->best = std::max(record->best, record->current);
   ++record->current;
   Save();

@@ -122,7 +122,9 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
       const Held<HeroProgressionCardUnlockRequirementData>& unlockRequirementData) const;
   void CheckHeroProgression();
   bool CheckIfCustomCardCanBeUnlocked(HeroName heroName, CardData::CardClass cardClass) const;
-  bool CheckIfCustomHeroCardCanBeUnlocked(HeroName heroName) const;
+  static inline const List<Mode> masteredModes{Mode::standard, Mode::advanced, Mode::expert, Mode::ascension};
+  bool HasMasterCoin(Mode mode, HeroName heroName) const;  // won at its highest difficulty, or completed
+  bool CheckIfCustomHeroCardCanBeUnlocked(HeroName heroName) const;  // with all four coins
   bool CheckIfLegendaryHeroIsActive(HeroName heroName) const;
 
   // ---- modes and difficulties (ModeUnlocks.cpp)

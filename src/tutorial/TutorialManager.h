@@ -11,6 +11,9 @@
 #include "tutorial/TutorialStateMachine.h"
 
 class Card;
+class CollectionCardOverviewItemController;
+class CollectionDetailMenuController;
+class CollectionMenuController;
 class HeroDetailMenuController;
 class HeroMenuController;
 class HeroOverviewItemController;
@@ -39,6 +42,9 @@ class TutorialManager : public Manager<TutorialManager> {
   // ---- what the tours point at and close: the menus note themselves here while one runs
   Ref<ModeSelectionMenuController> modeSelectionMenuController;
   Ref<SceneObject> modeUnlockTransform;  // the progress of the first closed mode
+  Ref<CollectionMenuController> collectionMenuController;
+  Ref<CollectionDetailMenuController> collectionDetailMenuController;
+  Ref<CollectionCardOverviewItemController> cardOverviewItem;  // the first pack of the album
   Ref<HeroMenuController> heroMenuController;
   Ref<HeroOverviewItemController> heroOverviewItemController;
   Ref<HeroDetailMenuController> heroDetailMenuController;
@@ -65,8 +71,8 @@ class TutorialManager : public Manager<TutorialManager> {
   void ShowStaleStateTutorial();
   void DisplayReturnRewardTutorial();
   void DisplayVevozoCapTutorial();
-  void DisplayInterstitialsTutorial();
   void DisplayChestOdds();
+  void DisplayCustomCardTutorial();
   FIELDS(TutorialManager)
 
  protected:

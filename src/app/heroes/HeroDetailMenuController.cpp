@@ -20,6 +20,8 @@ void HeroDetailMenuController::Display(Held<HeroData> heroData, Held<HeroProgres
   headlineText->SetText(NameOfHero(heroData->heroName));
   heroProgressDetailItemController->Setup(heroData, progression);
   slotProgressTransform = heroProgressDetailItemController->heroProgressSlotUIController->object;
+  swordCardSlot = heroProgressDetailItemController->swordProgressUI;
+  shieldCardSlot = heroProgressDetailItemController->shieldProgressUI;
   Open("HeroDetailMenu", BackKey::Ignored);
   Start(this, CoTutorial());
 }

@@ -3,6 +3,7 @@
 #include "app/heroes/HeroOverviewItemController.h"
 #include "app/heroes/HeroViews.h"
 #include "board/GameDataManager.h"
+#include "board/SortRecords.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
@@ -29,7 +30,8 @@ void HeroMenuController::Setup() {
   const auto heroes =
       SortedByName(GameDataManager::Instance->heroDataBase.Where([](const Held<HeroData>& hero) {
         return hero->heroName != HeroData::HeroName::Knight && !hero->isBeta;
-      }));
+      }),
+                   &HeroData::heroName);
   for (const Held<HeroData>& hero : heroes) {
     if (!owned.Contains(hero->heroName)) continue;
     const Ref<HeroOverviewItemController> item =

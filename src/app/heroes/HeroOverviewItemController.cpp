@@ -1,7 +1,5 @@
 #include "app/heroes/HeroOverviewItemController.h"
 
-#include <cmath>
-
 #include "app/Menu.h"
 #include "app/heroes/HeroDetailMenuController.h"
 #include "app/heroes/HeroViews.h"
@@ -12,6 +10,7 @@
 #include "playerdata/PersistentDataManager.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
+#include "widgets/Completion.h"
 
 DESCRIBE(HeroOverviewItemController, heroNameText, progressText, heroCharCard, heroCard, InventoryItem,
          progressBar, progressBarBg, button, masterCoins)
@@ -19,11 +18,6 @@ DESCRIBE(HeroOverviewItemLockedController, heroName)
 
 namespace {
 PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
-
-template <class T>
-bool HasOf(const List<Held<T>>& records, GameMode::Mode mode, HeroData::HeroName hero) {
-  return records.Any([&](const Held<T>& record) { return record->mode == mode && record->heroName == hero; });
-}
 }  // namespace
 
 void HeroOverviewItemController::Setup(Held<HeroData> hero) {
@@ -36,30 +30,18 @@ void HeroOverviewItemController::Setup(Held<HeroData> hero) {
   // Five slots, three wins each for the own sword and shield, three mastered modes, and the ascension.
   constexpr int allThereIs = 15;
   int progress = Player().unlocks->ProgressionOf(heroData->heroName)->GetUnlockProgress();
-  using enum GameMode::Mode;
   int coin = 0;
-  for (const GameMode::Mode mode : {standard, advanced, expert, ascension}) {
-    const bool isMastered = HasMastered(mode);
+  for (const GameMode::Mode mode : PersistentDataManager::masteredModes) {
+    const bool isMastered = Player().HasMasterCoin(mode, heroData->heroName);
     masterCoins[coin++]->SetActive(isMastered);
     progress += isMastered;
   }
   UpdateProgressBar(progress, allThereIs);
 }
 
-bool HeroOverviewItemController::HasMastered(GameMode::Mode mode) const {
-  const Unlocks& unlocks = *Player().unlocks;
-  const HeroData::HeroName hero = heroData->heroName;
-  if (mode == GameMode::Mode::ascension)
-    return Player().highscores->GetAscensionHighscoreForHero(hero)->completed;
-  return HasOf(unlocks.unlockedModeDifficulties, mode, hero) &&
-         HasOf(unlocks.difficultyModeMastered, mode, hero);
-}
-
 void HeroOverviewItemController::UpdateProgressBar(int progress, int total) {
   constexpr float fullWidth = 396;
-  const float part = float(progress) / float(total);
-  progressText->SetText(std::to_string(std::lround(100 * part)) + "%");
-  progressBar->SetSize({part * fullWidth, progressBar->Size().y});
+  ShowPercent(progressText, progressBar, fullWidth, float(progress) / float(total));
 }
 
 void HeroOverviewItemController::ShowDetail() {

@@ -3,7 +3,6 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
-#include "run/GameMode.h"
 
 class Button;
 class Card;
@@ -27,9 +26,6 @@ class HeroOverviewItemController : public Component {
   void UpdateProgressBar(int progress, int total);
   void ShowDetail();
   FIELDS(HeroOverviewItemController)
-
- private:
-  bool HasMastered(GameMode::Mode mode) const;
 };
 
 // One that isn't there yet.

@@ -2,6 +2,8 @@
 
 #include "app/heroes/HeroDifficultyProgressUIController.h"
 #include "app/heroes/HeroProgressSlotUIController.h"
+#include "collection/CustomCardProgressUIController.h"
+#include "collection/CustomHeroCardProgressUIController.h"
 #include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(HeroProgressDetailItemController)
@@ -10,7 +12,10 @@ void HeroProgressDetailItemController::Setup(Held<HeroData> hero, Held<HeroProgr
   heroData = std::move(hero);
   heroProgressSlotUIController = Create<HeroProgressSlotUIController>(HeroProgressSlotUIPrefab, object);
   heroProgressSlotUIController->Setup(heroData, progression);
-  // Here come the panels of the hero's own sword and shield, which belong to the collection.
+  swordProgressUI = AddCustomCard(CardData::CardClass::sword, progression);
+  shieldProgressUI = AddCustomCard(CardData::CardClass::shield, progression);
+  Create<CustomHeroCardProgressUIController>(CustomHeroCardProgressUIPrefab, object)
+      ->Setup(heroData, progression);
 
   using enum GameMode::Mode;
   for (const GameMode::Mode mode : {standard, standardConstructed, standardDraft, advanced, expert}) {
@@ -23,4 +28,11 @@ void HeroProgressDetailItemController::Setup(Held<HeroData> hero, Held<HeroProgr
     if (highest)
       Create<HeroDifficultyProgressUIController>(HeroDifficultyProgressUIPrefab, object)->Setup(highest);
   }
+}
+
+Ref<SceneObject> HeroProgressDetailItemController::AddCustomCard(
+    CardData::CardClass cardClass, const Held<HeroProgressionData>& progression) {
+  const auto panel = Create<CustomCardProgressUIController>(CustomCardProgressUIPrefab, object);
+  panel->Setup(heroData, progression, cardClass);
+  return panel->object;
 }

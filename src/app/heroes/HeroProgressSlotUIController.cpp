@@ -1,10 +1,10 @@
 #include "app/heroes/HeroProgressSlotUIController.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/TextUtility.h"
 #include "platform/text/Text.h"
+#include "widgets/Completion.h"
 
 DESCRIBE(HeroProgressSlotController, lockIcon, completedIcon, goldText)
 DESCRIBE(HeroProgressSlotUIController, slotProgressTotalText, progressText, progressBar, progressBarBg,
@@ -36,7 +36,5 @@ void HeroProgressSlotUIController::Setup(Held<HeroData>, Held<HeroProgressionDat
 
 void HeroProgressSlotUIController::UpdateProgressBar(int progress, int total) {
   constexpr float fullWidth = 919;
-  const float part = float(progress) / float(total);
-  progressText->SetText(std::to_string(std::lround(100 * part)) + "%");
-  progressBar->SetSize({part * fullWidth, progressBar->Size().y});
+  ShowPercent(progressText, progressBar, fullWidth, float(progress) / float(total));
 }

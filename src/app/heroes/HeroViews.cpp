@@ -10,13 +10,6 @@
 
 std::string NameOfHero(HeroData::HeroName heroName) { return Localization::Get(NameOf(heroName) + ".name"); }
 
-List<Held<HeroData>> SortedByName(List<Held<HeroData>> heroes) {
-  heroes.Sort([](const Held<HeroData>& a, const Held<HeroData>& b) {
-    return Localization::IsBefore(NameOfHero(a->heroName), NameOfHero(b->heroName));
-  });
-  return heroes;
-}
-
 void ShowHero(const Ref<Card>& card, const Held<HeroData>& heroData) {
   const Held<CardData> data = New<CardData>();
   data->heroData = heroData;

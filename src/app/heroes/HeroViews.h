@@ -9,6 +9,5 @@ class InventoryItem;
 
 // How menus show a hero: the name, the card, and the spell and item that only this hero has.
 std::string NameOfHero(HeroData::HeroName heroName);
-List<Held<HeroData>> SortedByName(List<Held<HeroData>> heroes);  // by the rules of the player's language
 void ShowHero(const Ref<Card>& card, const Held<HeroData>& heroData);
 void ShowHerosOwn(const Ref<Card>& spellCard, const Ref<InventoryItem>& item, const Held<HeroData>& heroData);

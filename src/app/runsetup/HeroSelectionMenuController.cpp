@@ -6,6 +6,7 @@
 #include "app/runsetup/HeroSelectionMenuSlotController.h"
 #include "app/runsetup/RunSetUp.h"
 #include "board/GameDataManager.h"
+#include "board/SortRecords.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -25,7 +26,7 @@ void HeroSelectionMenuController::Display(Held<GameMode> mode, Ref<SceneObject> 
                             return GameDataManager::Instance->GetHeroDataFromHeroName(hero);
                           })
                           .Where([](const Held<HeroData>& hero) { return !hero->isBeta; });
-  for (const Held<HeroData>& hero : SortedByName(heroes)) {
+  for (const Held<HeroData>& hero : SortedByName(heroes, &HeroData::heroName)) {
     const Ref<HeroSelectionMenuSlotController> slot =
         Create<HeroSelectionMenuSlotController>(HeroSelectionMenuSlotPrefab, scrollUI->content);
     slot->HeroSelectionMenuController = this;

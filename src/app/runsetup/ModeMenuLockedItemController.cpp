@@ -1,12 +1,11 @@
 #include "app/runsetup/ModeMenuLockedItemController.h"
 
-#include <cmath>
-
 #include "app/runsetup/RunSetUp.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "playerdata/PersistentDataManager.h"
+#include "widgets/Completion.h"
 
 DESCRIBE(ModeMenuLockedItemController, modeNameText, unlockText, progressText, progressBar, progressBarBg,
          progressTransfrom)
@@ -49,10 +48,8 @@ void ModeMenuLockedItemController::SetupUnlockDesc() {
 // ---------------------------------------------------------------- how much there is
 
 void ModeMenuLockedItemController::UpdateProgressBar(int progress, int total) {
-  const float part = float(progress) / float(total);
-  progressText->SetText(Format("{0}/{1} ({2}%)", {std::to_string(progress), std::to_string(total),
-                                                  std::to_string(std::lround(100 * part))}));
-  FillBar(part * progressBarBg->Size().x);
+  progressText->SetText(CompletionText(progress, total));
+  FillBar(float(progress) / float(total) * progressBarBg->Size().x);
 }
 
 void ModeMenuLockedItemController::UpdateProgressBar(int currentA, int requiredA, int currentB,

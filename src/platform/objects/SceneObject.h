@@ -158,6 +158,8 @@ class SceneObject final : public Kept {
 // then it can still be used. Harmless when it is absent.
 void Destroy(Ref<SceneObject> object);
 void Destroy(Ref<Component> component);
+// All that lies below it, out of sight at once: what is made now takes its place.
+void DestroyChildren(const Ref<SceneObject>& object);
 
 // Look among the active objects of the scene and the long-lived ones, in drawing order.
 Ref<SceneObject> FindByTag(std::string_view tag);

@@ -106,6 +106,13 @@ void Destroy(Ref<Component> component) {
   doomedComponents.push_back(component.Get());
 }
 
+void DestroyChildren(const Ref<SceneObject>& object) {
+  for (const Ref<SceneObject>& child : object->Children()) {
+    child->SetActive(false);
+    Destroy(child);
+  }
+}
+
 bool Stage::HasDoomed() { return !doomedObjects.empty() || !doomedComponents.empty(); }
 
 void Stage::End(Component* component) {
@@ -254,14 +261,14 @@ const std::vector<Stage::Seen>& Stage::WhatIsSeen() {
 // ---------------------------------------------------------------- finding
 
 namespace {
-void FindActive(const SceneObject& object, const std::string SceneObject::* field, std::string_view wanted,
+void FindActive(const SceneObject& object, const std::string SceneObject::*field, std::string_view wanted,
                 bool isFirstEnough, List<Ref<SceneObject>>& found) {
   if (!object.IsActive() || (isFirstEnough && !found.IsEmpty())) return;
   if (object.*field == wanted) found.Add(const_cast<SceneObject*>(&object));
   for (int i = 0; i < object.ChildCount(); ++i)
     FindActive(*object.Child(i), field, wanted, isFirstEnough, found);
 }
-List<Ref<SceneObject>> FindActive(const std::string SceneObject::* field, std::string_view wanted,
+List<Ref<SceneObject>> FindActive(const std::string SceneObject::*field, std::string_view wanted,
                                   bool isFirstEnough) {
   List<Ref<SceneObject>> found;
   for (const auto& root : RootObjects()) FindActive(*root, field, wanted, isFirstEnough, found);

@@ -1,0 +1,48 @@
+#include "collection/CollectionCardDetailviewItem.h"
+
+#include "app/Menu.h"
+#include "app/MenuNotificationController.h"
+#include "app/TextUtility.h"
+#include "board/Card.h"
+#include "collection/CollectionButtons.h"
+#include "collection/CollectionCardVariantMenuController.h"
+#include "collection/SpellViews.h"
+#include "platform/drawing/Image.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/PersistentDataManager.h"
+#include "widgets/Completion.h"
+
+DESCRIBE(CollectionCardDetailviewItem, card, descText, progressText, cardPack, progressBar, progressBarBg,
+         openButton, menuNotification)
+
+using News = MenuNotificationData::MenuNotificationType;
+
+void CollectionCardDetailviewItem::Setup(CardAbility::CardName spell,
+                                         Held<UnlockedSpellCardVariantData> variants) {
+  constexpr float fullWidth = 345;
+  unlockedSpellCardVariantData = std::move(variants);
+  const bool isOwned = bool(unlockedSpellCardVariantData);
+  ShowSpell(card, spell);
+  card->object->SetActive(isOwned);
+  cardPack->object->SetActive(!isOwned);
+  descText->SetText(WithTitle(isOwned ? TextUtility::GetCardAbilityDesc(card->cardData->cardAbility)
+                                      : Localization::Get(NameOf(spell) + ".name")));
+  LetPress(openButton, isOwned);
+  openButton->onClick.Join(this, [this] { DisplayVariantMenu(); });
+  ShowCompletion(progressText, progressBar, fullWidth,
+                 isOwned ? unlockedSpellCardVariantData->unlockedVariants.Count() : 0,
+                 ValuesOf<UnlockedSpellCardVariantData::CardVariant>().Count());
+  menuNotification->ShowFor([isOwned, spell](const MenuNotificationData& news) {
+    return isOwned && news.menuNotificationType == News::variantSpell && news.spellName == spell;
+  });
+}
+
+void CollectionCardDetailviewItem::DisplayVariantMenu() {
+  const CardAbility::CardName spell = unlockedSpellCardVariantData->CardName;
+  PersistentDataManager::Instance->RemoveMenuNotification(News::variantSpell, spell);
+  Create<CollectionCardVariantMenuController>(variantMenu)
+      ->Display(spell, collectionDetailMenuController->object);
+  collectionDetailMenuController->SlideAway();
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "board/CardAbility.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
+#include "playerdata/UnlockedSpellCardVariantData.h"
+
+class Button;
+class Card;
+class Image;
+class Menu;
+class MenuNotificationController;
+class Text;
+
+// A spell of an opened pack: what it does, how many of its looks the player owns, and the way to them. One
+// that he lacks is still wrapped, with nothing but its name.
+class CollectionCardDetailviewItem : public Component {
+ public:
+  Ref<Card> card;
+  Ref<Text> descText, progressText;
+  Ref<Image> cardPack;
+  Ref<SceneObject> progressBar, progressBarBg;
+  Ref<Button> openButton;
+  Ref<MenuNotificationController> menuNotification;
+  Ref<Menu> collectionDetailMenuController;
+  Held<UnlockedSpellCardVariantData> unlockedSpellCardVariantData;  // absent for one that he lacks
+  Template variantMenu{"CollectionCardVariantMenu"};
+
+  void Setup(CardAbility::CardName spell, Held<UnlockedSpellCardVariantData> variants);
+  void DisplayVariantMenu();
+  FIELDS(CollectionCardDetailviewItem)
+};

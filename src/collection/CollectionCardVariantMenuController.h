@@ -1,0 +1,24 @@
+#pragma once
+#include "app/Menu.h"
+#include "platform/scenes/Template.h"
+#include "playerdata/UnlockedSpellCardVariantData.h"
+
+class Button;
+class CollectionCardVariantDetailviewItemController;
+class ScrollView;
+class Text;
+
+// The looks in which one spell can be owned, and which of them it wears. All but the plain one have a row.
+class CollectionCardVariantMenuController : public Menu {
+ public:
+  Ref<Text> headlineText;
+  Ref<ScrollView> scrollView;
+  Ref<Button> closeButton;
+  List<Ref<CollectionCardVariantDetailviewItemController>> variantItems;
+  Template variantRow{"CollectionCardVariantDetailviewItem"};
+
+  void Display(CardAbility::CardName cardName, Ref<SceneObject> lastOpenedMenu);
+  void Setup(CardAbility::CardName cardName);
+  void UpdateActiveVariant(UnlockedSpellCardVariantData::CardVariant active);  // all others are put away
+  FIELDS(CollectionCardVariantMenuController)
+};

@@ -1,0 +1,38 @@
+#include "collection/CollectionDetailMenuController.h"
+
+#include "collection/CollectionDetailMenuCardUIController.h"
+#include "collection/CollectionDetailMenuItemUIController.h"
+#include "collection/CollectionMenuController.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "tutorial/Lessons.h"
+#include "tutorial/TutorialManager.h"
+
+DESCRIBE(CollectionDetailMenuController, cardUI, itemUI, closeButton)
+
+void CollectionDetailMenuController::Display(Held<CardCollectionPackData> pack,
+                                             Ref<CollectionMenuController> collectionMenu,
+                                             Ref<SceneObject> last) {
+  itemUI->object->SetActive(false);
+  cardUI->Display(std::move(pack), std::move(collectionMenu));
+  Display(std::move(last));
+}
+
+void CollectionDetailMenuController::Display(Held<ItemCollectionPackData> pack,
+                                             Ref<CollectionMenuController> collectionMenu,
+                                             Ref<SceneObject> last) {
+  cardUI->object->SetActive(false);
+  itemUI->Display(std::move(pack), std::move(collectionMenu));
+  Display(std::move(last));
+}
+
+void CollectionDetailMenuController::Display(Ref<SceneObject> last) {
+  lastOpenedMenu = std::move(last);
+  closeButton->onClick.Join(this, [this] { Close(); });
+  Open("CollectionDetailMenu", BackKey::Ignored);
+  if (!CurrentLesson<CollectionState>()) return;
+  TutorialManager::Instance->collectionDetailMenuController = this;
+  for (const Ref<ScrollView>& list : object->GetAllBelow<ScrollView>()) list->SetEnabled(false);
+  LockCollectionButtons();
+  Lesson().GoOn();
+}

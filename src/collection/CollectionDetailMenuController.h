@@ -1,0 +1,27 @@
+#pragma once
+#include "app/Menu.h"
+#include "playerdata/CardCollectionPackData.h"
+#include "playerdata/ItemCollectionPackData.h"
+
+class Button;
+class CollectionDetailMenuCardUIController;
+class CollectionDetailMenuItemUIController;
+class CollectionMenuController;
+class ScrollView;
+
+// One pack of the album, opened: the window around one of two views, of spells or of items.
+class CollectionDetailMenuController : public Menu {
+ public:
+  Ref<CollectionDetailMenuCardUIController> cardUI;
+  Ref<CollectionDetailMenuItemUIController> itemUI;
+  Ref<Button> closeButton;
+
+  void Display(Held<CardCollectionPackData> pack, Ref<CollectionMenuController> collectionMenu,
+               Ref<SceneObject> lastOpenedMenu);
+  void Display(Held<ItemCollectionPackData> pack, Ref<CollectionMenuController> collectionMenu,
+               Ref<SceneObject> lastOpenedMenu);
+  FIELDS(CollectionDetailMenuController)
+
+ private:
+  void Display(Ref<SceneObject> lastOpenedMenu);
+};

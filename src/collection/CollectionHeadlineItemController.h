@@ -1,0 +1,14 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+class Image;
+class Text;
+
+// What the packs below it hold.
+class CollectionHeadlineItemController : public Component {
+ public:
+  Ref<Image> icon;
+  Ref<Text> headlineNameText;
+  FIELDS(CollectionHeadlineItemController)
+};

@@ -1,0 +1,38 @@
+#include "collection/CollectionItemOverviewItemController.h"
+
+#include "app/MenuNotificationController.h"
+#include "board/GameDataManager.h"
+#include "collection/CollectionMenuController.h"
+#include "items/InventoryItem.h"
+#include "platform/drawing/Image.h"
+#include "playerdata/MenuNotificationData.h"
+#include "playerdata/Unlocks.h"
+#include "run/RunAccess.h"
+
+DESCRIBE(CollectionItemOverviewItemHolder, lockIcon, print, inventoryItem)
+DESCRIBE_MORE(CollectionItemOverviewItemController, CollectionOverviewItemController, collectionItemHolders)
+
+void CollectionItemOverviewItemHolder::Setup(ItemName item, bool isOwned) {
+  lockIcon->SetActive(!isOwned);
+  print->object->SetActive(!isOwned);
+  inventoryItem->object->SetActive(isOwned);
+  if (!isOwned) return print->SetSprite(inventoryItem->gameAtlas.Find(NameOf(item)));
+  inventoryItem->Setup(GameDataManager::Instance->GetInventoryItemDataFromName(item));
+  inventoryItem->object->SetLocalScale(0.8f);
+}
+
+void CollectionItemOverviewItemController::Setup(Held<ItemCollectionPackData> pack) {
+  itemCollectionPack = std::move(pack);
+  const List<ItemName>& items = itemCollectionPack->collectionPackItemNames;
+  const auto isOwned = [](ItemName item) { return PlayerUnlocks().unlockedItems.Contains(item); };
+  ShowPack(NameOf(itemCollectionPack->collectionPackName), items.CountOf(isOwned), items.Count());
+  for (int i = 0; i < items.Count(); ++i) collectionItemHolders[i]->Setup(items[i], isOwned(items[i]));
+  menuNotification->ShowFor([pack = itemCollectionPack](const MenuNotificationData& news) {
+    return news.menuNotificationType == MenuNotificationData::MenuNotificationType::bonusItem &&
+           news.itemCollectionPackName == pack->collectionPackName;
+  });
+}
+
+void CollectionItemOverviewItemController::Select() {
+  collectionMenuController->OpenDetailMenu(itemCollectionPack);
+}

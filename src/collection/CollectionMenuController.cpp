@@ -1,0 +1,104 @@
+#include "collection/CollectionMenuController.h"
+
+#include "collection/CollectionCardOverviewItemController.h"
+#include "collection/CollectionDetailMenuController.h"
+#include "collection/CollectionHeadlineItemController.h"
+#include "collection/CollectionItemOverviewItemController.h"
+#include "platform/drawing/Image.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/Unlocks.h"
+#include "run/RunAccess.h"
+#include "tutorial/Lessons.h"
+#include "tutorial/TutorialManager.h"
+#include "widgets/Completion.h"
+
+DESCRIBE(CollectionHeadlineItemController, icon, headlineNameText)
+DESCRIBE(CollectionMenuController, progressText, progressBar, progressBarBg, scrollUI, closeButton)
+
+void LockCollectionButtons() {
+  for (const Ref<SceneObject>& object : FindAllByTag("collectionButton"))
+    object->Get<Button>()->SetInteractable(false);
+}
+
+void CollectionMenuController::Display() {
+  closeButton->onClick.Join(this, [this] { Close(); });
+  Setup();
+  UpdateProgressBar();
+  Open("CollectionMenu", BackKey::Closes);
+  if (!CurrentLesson<CollectionState>()) return;
+  closeButton->SetInteractable(false);
+  scrollUI->SetEnabled(false);
+  LockCollectionButtons();
+  TutorialManager::Instance->collectionMenuController = this;
+  TutorialManager::Instance->cardOverviewItem = collectionCardOverviewItems.First();
+  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
+}
+
+// ---------------------------------------------------------------- the packs
+
+void CollectionMenuController::Setup() {
+  const auto add = [this](const auto& packs, auto& items, const Template& from) {
+    for (const auto& pack : packs) {
+      if (pack->isBeta) continue;
+      using Item = std::remove_reference_t<decltype(*items.First())>;
+      items.Add(Create<Item>(from, scrollUI->content));
+      items.Last()->collectionMenuController = this;
+      items.Last()->Setup(pack);
+    }
+  };
+  AddHeadline("collectionmenu.cardheadline", "Menu/collectionIcon");
+  add(PlayerUnlocks().cardCollectionPacks, collectionCardOverviewItems, cardOverviewItem);
+  AddHeadline("collectionmenu.itemheadline", "Collection/itemsIcon");
+  add(PlayerUnlocks().itemCollectionPacks, collectionItemOverviewItems, itemOverviewItem);
+}
+
+void CollectionMenuController::AddHeadline(const char* term, const char* icon) {
+  const auto headline = Create<CollectionHeadlineItemController>(headlineItem, scrollUI->content);
+  headline->headlineNameText->SetText(Localization::Get(term));
+  headline->icon->SetSprite(Sprite::Load(icon));
+}
+
+// Of all that the packs hold. The heroes' own things lie in none, nor does what nobody can win.
+void CollectionMenuController::UpdateProgressBar() {
+  constexpr float fullWidth = 958;
+  int owned = 0, total = 0;
+  const auto count = [&](const auto& names, const auto& unlocked) {
+    total += names.Count();
+    owned += names.CountOf([&](auto name) { return unlocked.Contains(name); });
+  };
+  for (const auto& item : collectionCardOverviewItems)
+    count(item->cardCollectionPack->collectionPackCardNames, PlayerUnlocks().unlockedSpellCards);
+  for (const auto& item : collectionItemOverviewItems)
+    count(item->itemCollectionPack->collectionPackItemNames, PlayerUnlocks().unlockedItems);
+  ShowCompletion(progressText, progressBar, fullWidth, owned, total);
+}
+
+void CollectionMenuController::UpdateOverviewItem(const Held<CardCollectionPackData>& pack) {
+  for (const Ref<CollectionCardOverviewItemController>& item : collectionCardOverviewItems)
+    if (item->cardCollectionPack == pack) item->Setup(pack);
+  UpdateProgressBar();
+}
+
+void CollectionMenuController::UpdateOverviewItem(const Held<ItemCollectionPackData>& pack) {
+  for (const Ref<CollectionItemOverviewItemController>& item : collectionItemOverviewItems)
+    if (item->itemCollectionPack == pack) item->Setup(pack);
+  UpdateProgressBar();
+}
+
+// ---------------------------------------------------------------- one pack
+
+void CollectionMenuController::OpenDetailMenu(Held<CardCollectionPackData> pack) {
+  if (CurrentLesson<CollectionState>() &&
+      pack == TutorialManager::Instance->cardOverviewItem->cardCollectionPack)
+    TutorialManager::Instance->ClearUI();
+  Create<CollectionDetailMenuController>(detailMenu)->Display(std::move(pack), this, object);
+  SlideAway();
+}
+
+void CollectionMenuController::OpenDetailMenu(Held<ItemCollectionPackData> pack) {
+  Create<CollectionDetailMenuController>(detailMenu)->Display(std::move(pack), this, object);
+  SlideAway();
+}

@@ -1,0 +1,21 @@
+#include "collection/CollectionOverviewItemController.h"
+
+#include "app/MenuNotificationController.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "widgets/Completion.h"
+
+DESCRIBE(CollectionOverviewItemController, packNameText, progressText, progressBar, progressBarBg,
+         menuNotification, showButton)
+
+void CollectionOverviewItemController::OnCreated() {
+  for (const Ref<Button>& button : {showButton, Get<Button>()})  // the sign, and the whole row
+    button->onClick.Join(this, [this] { Select(); });
+}
+
+void CollectionOverviewItemController::ShowPack(const std::string& packName, int owned, int total) {
+  constexpr float fullWidth = 474;
+  packNameText->SetText(Localization::Get(packName + ".name"));
+  ShowCompletion(progressText, progressBar, fullWidth, owned, total);
+}

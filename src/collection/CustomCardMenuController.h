@@ -1,0 +1,18 @@
+#pragma once
+#include "app/Menu.h"
+#include "platform/scenes/Template.h"
+
+class Button;
+class ScrollView;
+
+// Other pictures for monsters: each set with what the player has of it, and the switch that puts it into
+// play.
+class CustomCardMenuController : public Menu {
+ public:
+  Ref<ScrollView> scrollUI;
+  Ref<Button> closeButton;
+  Template setRow{"CustomCardMenuItem"};
+
+  void Display();
+  FIELDS(CustomCardMenuController)
+};

@@ -1,0 +1,32 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "playerdata/CustomCardSetData.h"
+
+class Button;
+class Card;
+class Text;
+
+// A place for one picture of a set: the monster that wears it, or a cover.
+class CustomCardHolderController : public Component {
+ public:
+  Ref<SceneObject> pack;
+  Ref<Card> card;
+  void Setup(const Held<CustomCardData>& art);
+  FIELDS(CustomCardHolderController)
+};
+
+// One set of card art: its name and painter, its pictures, and whether it is in play.
+class CustomCardMenuItemController : public Component {
+ public:
+  List<Ref<CustomCardHolderController>> customCardHolders;
+  Ref<Text> setNameText, creditsText, progressText, buttonText;
+  Ref<SceneObject> progressBar;
+  Ref<Button> button;
+  Held<CustomCardSetData> customCardSetData;
+
+  void Setup(Held<CustomCardSetData> customCardSetData);
+  void SwitchCustomCardState();
+  void ToggleCustomCardState(bool isActive);  // the next save keeps it
+  FIELDS(CustomCardMenuItemController)
+};

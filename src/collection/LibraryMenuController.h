@@ -1,0 +1,38 @@
+#pragma once
+#include "app/Menu.h"
+#include "platform/scenes/Template.h"
+
+class Button;
+class Image;
+class ScrollView;
+class Text;
+
+// Everything the player has met: spells, items, stickers or bosses, one kind at a time, with what each does.
+// What he hasn't met yet isn't listed, but counted.
+class LibraryMenuController : public Menu {
+ public:
+  ENUM(LibraryType, spell, item, sticker, boss)
+
+  Ref<Text> headlineText, progressText, emptyText;
+  Ref<SceneObject> progressBar;
+  Ref<ScrollView> scrollUI;
+  Ref<Button> closeButton, backButton, nextButton;
+  List<Ref<Image>> typeIcons;  // one for each kind, in their order; a tap chooses it
+  LibraryType currentLibraryType = LibraryType::spell;
+  int selectionIndex = 0;
+  Template cardRow{"LibraryCardItem"}, itemRow{"LibraryItemItem"}, stickerRow{"LibraryStickerItem"};
+
+  void Display();
+  void DisplayLibraryOfType(LibraryType typeToDisplay);
+  void Toggle(int dir);  // so many kinds on, round and round
+  void ToggleCategory(int index);
+  FIELDS(LibraryMenuController)
+
+ private:
+  void UpdateNavigationUI();
+  void UpdateProgressBar(int progress, int total);
+  void ShowSpells();
+  void ShowItems();
+  void ShowStickers();
+  void ShowBosses();
+};

@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+
+#include "board/CardAbility.h"
+#include "playerdata/UnlockedSpellCardVariantData.h"
+
+class Card;
+
+// How the collection shows a spell: in the look that the player has chosen, and swaying when that is a rare
+// one.
+void ShowSpell(const Ref<Card>& card, CardAbility::CardName spell);
+void ShowVariant(const Ref<Card>& card, UnlockedSpellCardVariantData::CardVariant variant);
+void ShowChosenVariant(const Ref<Card>& card);  // anew, after another one was chosen
+
+// The looks of a spell that the player owns; absent for a spell that he doesn't.
+Held<UnlockedSpellCardVariantData> VariantsOf(CardAbility::CardName spell);
+
+// A description that begins with a name, which then stands out.
+std::string WithTitle(const std::string& nameAndText);

@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+
+#include "platform/base/Ref.h"
+
+class SceneObject;
+class Text;
+
+// How much of something there is to collect: "3/5 (60%)", and a bar that is `fullWidth` long when all is
+// there.
+std::string CompletionText(int progress, int total);
+void ShowPercent(const Ref<Text>& text, const Ref<SceneObject>& bar, float fullWidth, float part);  // "60%"
+void ShowCompletion(const Ref<Text>& text, const Ref<SceneObject>& bar, float fullWidth, int progress,
+                    int total);
