@@ -132,7 +132,7 @@ int main(int count, char** arguments) {
                              ReadNumber(value.substr(cross + 1), run.pixels.y, most) && run.pixels.y >= 1;
          return isSize ? "" : "'" + value + "' is no size, such as 1080x1920";
        }},
-      {"--standins", "", "play our server and the phone's services, too: rankings have players then",
+      {"--standins", "", "the server, the store, advertisements and other players are played, too",
        [&](const std::string&) {
          hasStandIns = true;
          return "";

@@ -5,6 +5,7 @@
 #include "board/LaneController.h"
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
+#include "platform/base/Chance.h"
 #include "platform/base/Json.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -80,6 +81,7 @@ struct DeathWarningTest : testing::Test, RunFixture {
 
   // Whether the hero really dies of it.
   bool Kills(const Ref<Card>& card, int target) {
+    Chance::SetSeed(1);  // whoever a shape shifts into
     if (target == box)
       Sell(card);
     else if (target >= 0)
@@ -253,7 +255,7 @@ TEST_F(DeathWarningTest, WhatSpellsDo) {
       {Charm, 0, {5}, 1},
       {Doom, onHero, {5, 6}, 1},
       {Shapeshift, onHero, {12}, 1},
-      {Shapeshift, onHero, {13}, always},
+      {Shapeshift, onHero, {13}, always, InPlay::Otherwise},  // the new hero's item may save him
       {Gaze, onHero, {5}, 6},
       {Devour, 0, {5, 2}, 6},
       {Poison, onHero, {5}, 3},

@@ -356,6 +356,7 @@ TEST_F(ProgressTest, TheTenBestOfEachModeAndDifficulty) {
 }
 
 TEST_F(ProgressTest, DepthsAndAscension) {
+  player.gameState->gameMode = New<GameMode>(standardDelve, GameMode::ModeVariant::normal);
   player.gameState->heroData = Clone(data.GetHeroDataFromHeroName(HeroName::Imp));
   Highscores& records = *player.highscores;
   const auto depth = [&] {

@@ -237,11 +237,11 @@ TEST_F(RunMenusTest, ARowOfTheWeekShowsEachDaysLastWord) {
 
 TEST_F(RunMenusTest, AnAdvertisementThatFailsDoesntHideTheResult) {
   Begin();
-  AdPolicyManager::Instance->isFair = true;
+  AdPolicyManager::Instance->gracePeriodDays = 0;
+  AdPolicyManager::Instance->AddGameplayTime(AdPolicyManager::Instance->firstInterstitialDelaySeconds);
   Hud().DisplayResultMenu(true);
   EXPECT_FALSE(FindComponent<ResultMenuController>());
   EXPECT_TRUE(Shown<ResultMenuController>());
-  AdPolicyManager::Instance->isFair = false;
 }
 
 TEST_F(RunMenusTest, TheDaysGameIsRankedOrSaysWhyNot) {

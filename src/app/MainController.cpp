@@ -17,6 +17,7 @@
 #include "collection/CollectionMenuController.h"
 #include "collection/CustomCardMenuController.h"
 #include "collection/LibraryMenuController.h"
+#include "live/DailyQuestMenuController.h"
 #include "live/GameServiceManager.h"
 #include "live/HighscoreMenuController.h"
 #include "platform/drawing/Image.h"
@@ -55,6 +56,7 @@ const struct {
     {"SettingsMenu", Open<SettingsMenuController>},
     {"PrivacyConsentMenu", Open<PrivacyConsentMenuController>},
     {"HighscoreMenu", Open<HighscoreMenuController>},
+    {"DailyQuestMenu", Open<DailyQuestMenuController>},
     {"CollectionMenu", Open<CollectionMenuController>},
     {"LibraryMenu", Open<LibraryMenuController>},
     {"CustomCardMenu", Open<CustomCardMenuController>},

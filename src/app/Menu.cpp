@@ -6,20 +6,23 @@
 #include "platform/drawing/Canvas.h"
 
 void Menu::Open(const std::string& name, BackKey backKey) {
+  OpenInPlace(name, backKey);
+  UIUtility::PositionOutsideAboveScreen(object);
+  Start(this, UIUtility::CoToggleUIDisplay(object, true, true));
+}
+
+void Menu::OpenInPlace(const std::string& name, BackKey backKey) {
   isOpen = true;
   object->name = name;
   object->SetParent(FindByTag("UICanvas"), false);
   object->SetLocalPosition({});
   object->SetLocalScale(1);
-  UIUtility::PositionOutsideAboveScreen(object);
   if (MainController::Instance) object->SetParent(MainController::Instance->menuUIAnchor);
-  if (backKey == BackKey::Closes && AndroidBackButtonController::Instance) {
-    AndroidBackButtonController::Instance->openMenus.Add(object);
-    AndroidBackButtonController::OnBackPressed.Join(this, [this] {
-      if (isOpen && IsActiveAndEnabled()) OnBack();
-    });
-  }
-  Start(this, UIUtility::CoToggleUIDisplay(object, true, true));
+  if (backKey == BackKey::Ignored || !AndroidBackButtonController::Instance) return;
+  AndroidBackButtonController::Instance->openMenus.Add(object);
+  AndroidBackButtonController::OnBackPressed.Join(this, [this] {
+    if (isOpen && IsActiveAndEnabled()) OnBack();
+  });
 }
 
 bool Menu::BeginToClose() {

@@ -25,6 +25,7 @@ class Menu : public Component {
  protected:
   enum class BackKey { Ignored, Closes };
   void Open(const std::string& name, BackKey backKey);
+  void OpenInPlace(const std::string& name, BackKey backKey);  // for one that doesn't slide
   bool BeginToClose();  // false when it had begun before: then do nothing more
   void SlideOut();      // what `Close` does then: `isDone` follows, and the menu goes
   virtual void OnBack() { Close(); }

@@ -75,7 +75,7 @@ Deck SpellCardsOfHero() {
 // The deeper the delve, the more monsters: one each of the values 1 to its level.
 void AddDelveMonsters(Deck& deck, int goldPerLevel) {
   Highscores& highscores = *PersistentDataManager::Instance->highscores;
-  const Held<DeleveHighscore> record = highscores.DelveHighscoreOfThisRun();
+  const Held<DeleveHighscore> record = highscores.NeededDelveHighscoreForMode(CurrentMode());
   for (int value = 1; value <= record->current; ++value)
     deck.Insert(Chance::Range(0, deck.Count()), New<CardData>(CardClass::monster, value));
   Game().delveGoldRequirement = goldPerLevel * record->current;

@@ -1,7 +1,11 @@
 #include "debug/Sample.h"
+#include "live/CrossPromoManager.h"
+#include "live/CrossPromoUIController.h"
 #include "live/HighscoreMenuController.h"
 #include "platform/scenes/Template.h"
+#include "standins/BakedPicture.h"
 #include "standins/GameServicesStandIn.h"
+#include "standins/ServerStandIn.h"
 
 namespace {
 
@@ -48,6 +52,24 @@ const Sample highscoresLoading("HighscoreMenu.loading", "MainScene", [] {
 const Sample highscoresFailed("HighscoreMenu.failed", "MainScene", [] {
   SignIn(50)->error = "no connection";
   OpenHighscores();
+});
+
+// ---------------------------------------------------------------- our other games
+
+using Trouble = ServerStandIn::Trouble;
+
+void OpenGames(Trouble trouble) {
+  ServerStandIn& server = ServerStandIn::ForSample();
+  server.FillShelf();
+  server.SetTrouble(trouble, "CrossPromoGameData");
+  Create<CrossPromoUIController>("CrossPromoUI")->Display();
+}
+const Sample games("CrossPromoUI", "MainScene", [] { OpenGames(Trouble::None); });
+const Sample gamesLoading("CrossPromoUI.loading", "MainScene", [] { OpenGames(Trouble::Silent); });
+const Sample gamesFailed("CrossPromoUI.failed", "MainScene", [] { OpenGames(Trouble::ErrorPage); });
+const Sample interstitial("CrossPromoInterstitial", "MainScene", [] {
+  const Ref<CrossPromoManager> promotion = FindComponent<CrossPromoManager>();
+  Start(promotion, promotion->ShowInterstitial(Sprite::Decode(BakedPicture("Taverns/Outside")), ""));
 });
 
 }  // namespace

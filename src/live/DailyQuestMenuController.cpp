@@ -1,5 +1,85 @@
 #include "live/DailyQuestMenuController.h"
 
-DESCRIBE(DailyQuestMenuController)
+#include "app/FMODAudioManager.h"
+#include "app/WaitOverlay.h"
+#include "live/DailyQuestItemController.h"
+#include "platform/base/DateTime.h"
+#include "platform/base/Log.h"
+#include "platform/drawing/Image.h"
+#include "platform/motion/Tween.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/DailyQuestManager.h"
+#include "playerdata/PersistentDataManager.h"
 
-void DailyQuestMenuController::Display(bool) { Destroy(object); }
+DESCRIBE(DailyQuestMenuController, content, overlay, refreshText, rerollButtonAnchor, closeButton)
+
+using SoundName = FMODAudioManager::FMODSoundEvent;
+
+void DailyQuestMenuController::Display(bool isInRun) {
+  showPreviewProgress = isInRun;
+  closeButton->onClick.Join(this, [this] { Close(); });
+  OpenInPlace("DailyQuestMenu", BackKey::Closes);
+  Start(this, CoSetup());
+}
+
+Co DailyQuestMenuController::CoSetup() {
+  overlay->SetAlpha(0);
+  refreshText->SetAlpha(0);
+  {
+    const WaitOverlay waiting;
+    co_await Start(DailyQuestManager::Instance, DailyQuestManager::Instance->CoUpdateDailyQuests(false));
+  }
+  TweenFade(overlay, 0.6f, 0.3f)->SetEase(Ease::OutSine);
+  TweenFade(refreshText, 1, 0.3f)->SetEase(Ease::OutSine);
+  Start(this, CoUpdateRefreshTimer());
+
+  const auto& quests = PersistentDataManager::Instance->generalSaveData->dailyQuests;
+  for (const Held<DailyQuestData>& quest : quests.value_or(List<Held<DailyQuestData>>())) {
+    const Ref<DailyQuestItemController> row = Create<DailyQuestItemController>(DailyQuestItemPrefab, content);
+    row->dailyQuestMenuController = this;
+    row->Setup(quest, showPreviewProgress);
+    row->object->SetLocalScale(0);
+    dailyQuestItems.Add(row);
+  }
+  for (const Ref<DailyQuestItemController>& row : dailyQuestItems) {
+    PlaySound(SoundName::PopupMenuOpen);
+    TweenScale(row->object, 1, 0.3f)->SetEase(Ease::OutBack)->SetDelay(0.2f);
+    co_await Seconds(0.1f);
+  }
+  co_await Seconds(0.3f);
+  for (const Ref<DailyQuestItemController>& row : dailyQuestItems) row->UpdateRerollButtonPosition();
+  PersistentDataManager::Instance->RemoveMenuNotification(
+      MenuNotificationData::MenuNotificationType::dailyQuest);
+}
+
+Co DailyQuestMenuController::CoUpdateRefreshTimer() {
+  const DateTime next = DateTime::Now().Date().AddDays(1);
+  while (DateTime::Now() < next) {
+    const DateTime left{next.seconds - DateTime::Now().seconds};
+    refreshText->SetText(Localization::Get("dailyquest.questrefresh") + " " + left.Text().substr(11));
+    co_await Seconds(1);
+  }
+  Log("Daily quest refresh time reached!");
+  co_await Until([] { return !WaitOverlay::IsUp(); });  // somebody pays just now
+  DailyQuestManager::Instance->UpdateQuests();
+  Close();
+}
+
+void DailyQuestMenuController::Close() {
+  if (BeginToClose()) Start(this, CoClose());
+}
+
+Co DailyQuestMenuController::CoClose() {
+  TweenFade(overlay, 0, 0.5f)->SetEase(Ease::OutSine);
+  TweenFade(refreshText, 0, 0.3f)->SetEase(Ease::OutSine);
+  for (const Ref<DailyQuestItemController>& row : List<Ref<DailyQuestItemController>>(dailyQuestItems)) {
+    row->ResetRerollButtonPosition();
+    TweenScale(row->object, 0, 0.3f)->SetEase(Ease::InBack);
+    PlaySound(SoundName::PopupMenuClose);
+    co_await Seconds(0.1f);
+  }
+  co_await Seconds(0.3f);
+  Destroy(object);
+}

@@ -1,9 +1,29 @@
 #pragma once
 #include "app/Menu.h"
+#include "platform/scenes/Template.h"
 
-// The quests of the day. For now it ends at once.
+class Button;
+class DailyQuestItemController;
+class Image;
+class Text;
+
+// The three quests of the day, and how long they stay. The main menu opens it, and the pause menu of a run:
+// then the quests also show what the running game would add. At midnight it closes.
 class DailyQuestMenuController : public Menu {
  public:
-  void Display(bool showPreviewProgress);  // with what the running game adds to them
+  Ref<SceneObject> content;
+  Ref<Image> overlay;
+  Template DailyQuestItemPrefab{"DailyQuestItem"};
+  List<Ref<DailyQuestItemController>> dailyQuestItems;
+  Ref<Text> refreshText;
+  Ref<SceneObject> rerollButtonAnchor;  // above all rows
+  Ref<Button> closeButton;
+  bool showPreviewProgress = false;
+
+  void Display(bool showPreviewProgress = false);
+  void Close() override;
+  Co CoSetup();
+  Co CoUpdateRefreshTimer();
+  Co CoClose();
   FIELDS(DailyQuestMenuController)
 };

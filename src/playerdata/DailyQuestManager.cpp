@@ -12,6 +12,7 @@
 #include "playerdata/Gains.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/QuestCounter.h"
 #include "run/DailyDate.h"
 #include "run/GameController.h"
 
@@ -23,38 +24,6 @@ using Mode = GameMode::Mode;
 namespace {
 
 PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
-
-// How each type counts: its goal, where the record keeps it, and what a won run adds.
-struct Counter {
-  Type type;
-  int goal;
-  int DailyQuestData::*needed;
-  int DailyQuestData::*current;
-  int GameController::*ofRun;  // none: the run itself, or its gold
-};
-const Counter& CounterOf(Type type) {
-  using D = DailyQuestData;
-  using G = GameController;
-  static const Counter counters[] = {
-      {Type::winGame, 3, &D::winAmountNeeded, &D::currentWinAmount, nullptr},
-      {Type::dealDamageAmount, 150, &D::damageAmountNeeded, &D::currentDamageAmount, &G::damageDealt},
-      {Type::collectGoldAmount, 350, &D::goldCollectedAmountNeeded, &D::currentgoldCollectedAmount, nullptr},
-      {Type::healHealthAmount, 150, &D::healthAmountNeeded, &D::currentHealthAmount, &G::healthHealed},
-      {Type::sellCardsAmount, 25, &D::cardsSoldAmountNeeded, &D::currentCardsSoldAmount, &G::cardsSold},
-      {Type::blockDamageAmount, 50, &D::blockDamageAmountNeeded, &D::currentBlockDamageAmount,
-       &G::damageBlocked},
-      {Type::defeatMonstersAmount, 35, &D::defeatMonstersAmountNeeded, &D::currentDefeatMonstersAmount,
-       &G::defeatedMonsters},
-      {Type::castSpellsAmount, 20, &D::castSpellAmountNeeded, &D::currentCastSpellAmount, &G::spellsCasted},
-      {Type::defeatBossesAmount, 5, &D::defeatBossesAmountNeeded, &D::currentDefeatBossesAmount,
-       &G::bossesDefeated},
-      {Type::winGameAtDifficulty, 3, &D::winGamesAtDifficultyNeeded, &D::currentWinGamesAtDifficulty,
-       nullptr},
-      {Type::increaseCardValues, 50, &D::increaseCardValuesAmountNeeded, &D::currentIncreaseCardValuesAmount,
-       &G::cardValuesIncreased},
-  };
-  return counters[int(type)];
-}
 
 List<Mode> OpenModesWithout(const List<Mode>& excluded) {
   return ValuesOf<Mode>().Where(
@@ -123,7 +92,7 @@ Held<DailyQuestData> DailyQuestManager::GenerateDailyQuest(SeededRandom& seededR
   const Held<DailyQuestData> quest = New<DailyQuestData>();
   quest->dailyQuestType = ListExtensions::GetRandomWithSeed(dailyQuestTypes, seededRandom);
   dailyQuestTypes.Remove(quest->dailyQuestType);
-  const Counter& counter = CounterOf(quest->dailyQuestType);
+  const QuestCounter& counter = QuestCounter::Of(quest->dailyQuestType);
   (*quest).*counter.needed = counter.goal;
 
   if (quest->dailyQuestType == Type::winGame) {
@@ -190,7 +159,7 @@ bool Counts(const DailyQuestData& quest, HeroName hero, Mode mode, int difficult
          (quest.dailyQuestType != Type::winGameAtDifficulty || difficulty >= quest.requiredDifficulty);
 }
 
-int AmountOf(const Counter& counter, int gold) {
+int AmountOf(const QuestCounter& counter, int gold) {
   if (counter.type == Type::collectGoldAmount) return gold;
   return counter.ofRun ? (*GameController::Instance).*counter.ofRun : 1;
 }
@@ -203,7 +172,7 @@ void DailyQuestManager::ReportGameWon(int gold, HeroName heroName, Held<GameMode
   for (const Held<DailyQuestData>& quest : *save.dailyQuests) {
     if (quest->questCompleted || !Counts(*quest, heroName, gameMode->mode, difficulty)) continue;
     const Held<DailyQuestData> old = Clone(quest);
-    const Counter& counter = CounterOf(quest->dailyQuestType);
+    const QuestCounter& counter = QuestCounter::Of(quest->dailyQuestType);
     int& current = (*quest).*counter.current;
     const int needed = (*quest).*counter.needed;
     current += AmountOf(counter, gold);
@@ -223,11 +192,14 @@ void DailyQuestManager::ReportGameWon(int gold, HeroName heroName, Held<GameMode
   Player().Save();
 }
 
-// A type of quest always gives the same chest: its menu shows it before. It opens after the quest's banner.
+Held<CardData> DailyQuestManager::ChestOf(const DailyQuestData& dailyQuestData) {
+  SeededRandom random(int(dailyQuestData.dailyQuestType));
+  return New<CardData>(CardClass::chest, 0,
+                       ListExtensions::GetRandomWithSeed(ChestManager::ChestTypes(), random));
+}
+
+// It opens after the quest's banner.
 void DailyQuestManager::GrantDailyQuestChestPending(Held<DailyQuestData> dailyQuestData) {
-  SeededRandom random(int(dailyQuestData->dailyQuestType));
-  const CardType chest = ListExtensions::GetRandomWithSeed(ChestManager::ChestTypes(), random);
-  Player().generalSaveData->pendingChestUnlockData.Add(
-      New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, chest),
-                                  ChestManager::ChestSource::DailyQuest, true, false, false, false, true));
+  Player().generalSaveData->pendingChestUnlockData.Add(New<PendingChestUnlockData>(
+      ChestOf(*dailyQuestData), ChestManager::ChestSource::DailyQuest, true, false, false, false, true));
 }

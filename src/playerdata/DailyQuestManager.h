@@ -5,6 +5,7 @@
 #include "platform/objects/Component.h"
 #include "playerdata/DailyQuestData.h"
 
+struct CardData;
 class InternetUtility;
 
 // The three quests of the day: makes them, exchanges one, and counts won runs towards them. All players have
@@ -26,6 +27,7 @@ class DailyQuestManager : public Manager<DailyQuestManager> {
       Held<DailyQuestData> dailyQuestData);  // the caller takes the fee and saves
   void ReportGameWon(int gold, HeroData::HeroName heroName, Held<GameMode> gameMode, int difficulty);
   void GrantDailyQuestChestPending(Held<DailyQuestData> dailyQuestData);
+  static Held<CardData> ChestOf(const DailyQuestData& dailyQuestData);  // a type always gives the same one
   FIELDS(DailyQuestManager)
 
  protected:

@@ -97,15 +97,14 @@ void Highscores::CreateDelveHighscoreForMode(GameMode::Mode mode) {
   Save();
 }
 
-Held<DeleveHighscore> Highscores::DelveHighscoreOfThisRun() {
-  const GameState& game = *PersistentDataManager::Instance->gameState;
-  const auto find = [&] { return GetDelveHighscoreForMode(game.gameMode->mode, game.heroData->heroName); };
-  if (!find()) CreateDelveHighscoreForMode(game.gameMode->mode);
-  return find();
+Held<DeleveHighscore> Highscores::NeededDelveHighscoreForMode(GameMode::Mode mode) {
+  const HeroData::HeroName hero = PersistentDataManager::Instance->gameState->heroData->heroName;
+  if (!GetDelveHighscoreForMode(mode, hero)) CreateDelveHighscoreForMode(mode);
+  return GetDelveHighscoreForMode(mode, hero);
 }
 
-void Highscores::IncreaseDelveLevelForMode(GameMode::Mode) {
-  const Held<DeleveHighscore> record = DelveHighscoreOfThisRun();
+void Highscores::IncreaseDelveLevelForMode(GameMode::Mode mode) {
+  const Held<DeleveHighscore> record = NeededDelveHighscoreForMode(mode);
   record->best = std::max(record->best, record->current);
   ++record->current;
   Save();

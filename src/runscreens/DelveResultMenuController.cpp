@@ -21,7 +21,7 @@ void DelveResultMenuController::Display(bool isWin) {
   const int gold = Game().gold, required = Game().delveGoldRequirement;
   const bool hasSucceeded = isWin && gold >= required;
   Highscores& highscores = *PersistentDataManager::Instance->highscores;
-  const Held<DeleveHighscore> record = highscores.DelveHighscoreOfThisRun();
+  const Held<DeleveHighscore> record = highscores.NeededDelveHighscoreForMode(CurrentMode());
   const int depth = record->current;
   if (hasSucceeded) {
     const GameState& game = CurrentGame();

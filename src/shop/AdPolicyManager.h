@@ -1,16 +1,37 @@
 #pragma once
+#include <limits>
+
+#include "platform/base/DateTime.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
-// Decides when an advertisement between runs is fair. For now it only hears the time played, and none ever
-// is.
+// Decides whether an advertisement after a run is fair: never for new players, nor for those who have paid,
+// and only after enough time of play. The run's results ask it; the run tells it the time played.
 class AdPolicyManager : public Manager<AdPolicyManager> {
  public:
-  bool isFair = false;  // said by tests
+  int gracePeriodDays = 7;
+  float firstInterstitialDelaySeconds = 300;    // of play since the app started
+  float baseInterstitialIntervalSeconds = 360;  // of play from one to the next
+  float minRealTimeBetweenAdsSeconds = 60;
+
   void AddGameplayTime(float deltaSeconds);
-  bool ShouldShowInterstitial() const { return isFair; }
+  bool ShouldShowInterstitial() const;
+  void OnInterstitialShown();
+  float GetCurrentInterstitialIntervalSeconds(
+      int daysSinceInstall) const;  // long-time players see them sooner
+  bool HasPaid() const { return hasPaid; }
+  int GetDaysSinceInstall() const;
   FIELDS(AdPolicyManager)
 
+ protected:
+  void OnStarted() override;
+
  private:
-  float gameplaySeconds = 0;
+  Co CoLoad();
+  Co CoCheckForInterstitialTutorial();
+
+  DateTime installTimeUtc, lastAdTimeUtc;  // the smallest date: never
+  bool hasPaid = false;
+  float sessionGameplaySeconds = 0;
+  float nextInterstitialAtSessionTime = std::numeric_limits<float>::infinity();  // until the save is there
 };

@@ -33,9 +33,20 @@ class AdsMediationManager : public Manager<AdsMediationManager> {
   FIELDS(AdsMediationManager)
 
  protected:
-  void OnInstanceCreated() override;
+  void OnStarted() override;
 
  private:
-  std::function<void(const AdsService::Told&)> onInterstitialClosed;
+  using Told = AdsService::Told;
+  void Begin(const std::string& error);
+  void Show(AdsService::Kind kind, const std::string& placement);
+  void HearRewarded(const Told& told);
+  void HearInterstitial(const Told& told);
+  void CompleteRewarded(RewardedResult result, const std::string& error = "");  // only the first one counts
+  Co CoClosedNoRewardAfterGrace();
+
+  std::string rewardedAdUnitId, interstitialAdUnitId, appKey;
+  float closedNoRewardGraceSeconds = 1;  // a reward may be told after the close
+  std::function<void(const Told&)> onInterstitialClosed;
   std::function<void(RewardedOutcome)> onRewardedResult;
+  Routine grace;
 };

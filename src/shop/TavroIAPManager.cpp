@@ -2,6 +2,7 @@
 
 #include "app/UIUtility.h"
 #include "app/WaitOverlay.h"
+#include "live/AnalyticsManager.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/text/Localization.h"
@@ -87,8 +88,12 @@ void TavroIAPManager::OnTransactionStateChange(const Transaction& transaction) {
   }
 }
 
-void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType, const Transaction&) {
+void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType, const Transaction& transaction) {
   GrantStoreGoods(purchaseType);
+  if (const Ref<AnalyticsManager> analytics = AnalyticsManager::Instance) {
+    analytics->ReportPurchase(transaction);
+    analytics->ReportTimeUntilFirstPurchase(transaction.productId);
+  }
   PersistentDataManager::Instance->generalSaveData->hasMadeFirstPurchase = true;
   PersistentDataManager::Instance->Save();
   EndWaiting(purchaseType, PurchaseState::purchaseCompleted);

@@ -9,6 +9,7 @@
 #include "live/DailyGameManager.h"
 #include "platform/base/Json.h"
 #include "playerdata/DailyGameData.h"
+#include "standins/BakedPicture.h"
 #include "standins/OtherPlayers.h"
 
 DESCRIBE_RECORD(ServerStandIn::Day)
@@ -79,6 +80,31 @@ void ServerStandIn::SetTrouble(Trouble trouble, const std::string& script) {
 int ServerStandIn::CountAsked(const std::string& script) const {
   return asked.CountOf(
       [&](const WebRequest::Question& one) { return one.address.find(script) != std::string::npos; });
+}
+
+void ServerStandIn::FillShelf() {
+  const std::string pictures = "https://pictures.test/";
+  const struct {
+    const char *name, *text, *icon;
+  } all[] = {
+      {"Barrel Roll", "Steer a barrel of beer down the stairs. Don't spill.", "Dealer/Beer"},
+      {"Mogor's Ledger", "He owes everybody. You collect.", "Menu/chestIcon"},
+      {"The Long Night Shift", "A tavern to keep, forty guests to calm, and one cat who knows too much.",
+       "Menu/collectionIcon"}};
+  games.clear();
+  for (const auto& [name, text, icon] : all) {
+    const std::string picture = pictures + icon + ".png";
+    files[picture] = BakedPicture(icon);
+    games += (games.empty() ? "" : ",") + ("{\"gameName\":" + JsonText(name)) +
+             ",\"gameDesc\":" + JsonText(text) + ",\"gameIconURL\":" + JsonText(picture) +
+             ",\"storeURLAndroid\":\"market://details\"}";
+  }
+  games = "{\"crossPromoGameData\":[" + games + "]}";
+  files[pictures + "shown.png"] = BakedPicture("Taverns/Outside");
+  promotion =
+      R"({"enabled":true,"version":1,"targets":{"android":{"imageUrl":"https://pictures.test/shown.png",
+    "clickUrl":""}}})";
+  promotionTag = "\"1\"";
 }
 
 // ---------------------------------------------------------------- what its scripts do

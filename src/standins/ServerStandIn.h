@@ -33,6 +33,7 @@ class ServerStandIn {
   std::string games;                         // the list of our other games, as JSON
   std::string promotion, promotionTag;       // what is shown of them, and the mark of this version
   std::map<std::string, std::string> files;  // pictures and the like, by their whole address
+  void FillShelf();                          // three games with their icons, and a picture of one to show
 
   // ---- what it knows
   struct Day : Record {

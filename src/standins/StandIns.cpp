@@ -11,8 +11,11 @@ constexpr const char* file = "StandIns";
 
 StandIns::StandIns() {
   server.players = 130;  // more than a ranking shows
+  server.FillShelf();
   games->players = 50;
   Services::games = games;
+  Services::store = store;
+  Services::ads = ads;
   std::string kept;
   if (Files::Exists(file) && Files::Read(file, kept)) ReadJson(kept, *server.state);
 }

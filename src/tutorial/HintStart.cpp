@@ -65,5 +65,6 @@ void TutorialManager::DisplayReturnRewardTutorial() {
   ReturnRewardManager::Instance->tutorialPopupActive = false;
 }
 void TutorialManager::DisplayVevozoCapTutorial() {}
+void TutorialManager::DisplayInterstitialsTutorial() {}
 void TutorialManager::DisplayChestOdds() {}
 void TutorialManager::DisplayCustomCardTutorial() {}

@@ -1,0 +1,23 @@
+#include "live/CrossPromoButtonController.h"
+
+#include "app/UIUtility.h"
+#include "live/CrossPromoUIController.h"
+#include "platform/drawing/Image.h"
+#include "platform/touch/Button.h"
+#include "tutorial/TutorialManager.h"
+
+DESCRIBE(CrossPromoButtonController, heartIcon)
+
+void CrossPromoButtonController::OnStarted() {
+  constexpr float tallScreen = 1.9f, yOnTallScreen = -153;
+  if (UIUtility::GetScreenRatio() >= tallScreen)
+    object->SetAnchoredPosition({object->AnchoredPosition().x, yOnTallScreen});
+  Get<Button>()->onClick.Join(this, [this] { Toggle(true); });
+  object->SetActive(IsTutorialDone());  // the panel would unlock the buttons that a tour has locked
+}
+
+void CrossPromoButtonController::Toggle(bool isVisible) {
+  if (!isVisible) return;
+  crossPromoUIController = Create<CrossPromoUIController>(CrossPromoUIPrefab);
+  crossPromoUIController->Display();
+}

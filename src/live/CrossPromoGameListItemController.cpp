@@ -1,0 +1,37 @@
+#include "live/CrossPromoGameListItemController.h"
+
+#include "live/CrossPromoGameData.h"
+#include "live/GameServer.h"
+#include "platform/base/Log.h"
+#include "platform/device/Device.h"
+#include "platform/drawing/Image.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+
+DESCRIBE(CrossPromoGameListItemController, gameNameText, gameDescText, gameIcon)
+
+void CrossPromoGameListItemController::Setup(Held<CrossPromoGameData> gD) {
+  gameData = std::move(gD);
+  Get<Button>()->onClick.Join(this, [this] { OpenGame(); });
+  gameNameText->SetText(gameData->gameName);
+  gameDescText->SetText(gameData->gameDesc);
+  Start(this, CoLoadIcon());
+}
+
+Co CrossPromoGameListItemController::CoLoadIcon() {
+  const Held<WebRequest> request = WebRequest::Get(gameData->gameIconURL, GameServer::Headers());
+  co_await request;
+  const Sprite icon =
+      request->result == WebRequest::Result::Success ? Sprite::Decode(request->body) : Sprite();
+  if (!icon) {
+    Log("no icon for " + gameData->gameName + ": " + GameServer::Describe(*request));
+    co_return;
+  }
+  gameIcon->SetSprite(icon);
+  gameIcon->SetAlpha(1);
+}
+
+void CrossPromoGameListItemController::OpenGame() {
+  Log("Open game " + gameData->storeURLAndroid);
+  if (!gameData->storeURLAndroid.empty()) Device::OpenAddress(gameData->storeURLAndroid);
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+class Image;
+class Text;
+struct CrossPromoGameData;
+
+// One of our other games in the list: a tap opens its page in the store. Its icon comes later, or never.
+class CrossPromoGameListItemController : public Component {
+ public:
+  Ref<Text> gameNameText, gameDescText;
+  Ref<Image> gameIcon;  // unseen until its picture is there
+  Held<CrossPromoGameData> gameData;
+
+  void Setup(Held<CrossPromoGameData> gD);
+  void OpenGame();
+  FIELDS(CrossPromoGameListItemController)
+
+ private:
+  Co CoLoadIcon();
+};

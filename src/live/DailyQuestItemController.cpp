@@ -1,0 +1,175 @@
+#include "live/DailyQuestItemController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/ButtonPress.h"
+#include "app/CurrencySelectionMenuController.h"
+#include "app/TextUtility.h"
+#include "app/WaitOverlay.h"
+#include "board/BallancingData.h"
+#include "board/Card.h"
+#include "live/DailyQuestMenuController.h"
+#include "platform/drawing/Image.h"
+#include "platform/motion/Tween.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/DailyQuestManager.h"
+#include "playerdata/PersistentDataManager.h"
+#include "playerdata/QuestCounter.h"
+#include "run/GameController.h"
+#include "shop/RewardedAd.h"
+
+DESCRIBE(DailyQuestItemController, TaskHeadlineText, currencyAmountText, taskDescText, taskProgressText,
+         progressText, rerollButtonText, progressBar, progressUI, rerollButton, chestCard)
+
+namespace {
+
+constexpr float widthOfTheBar = 435;
+constexpr int fee = BallancingData::dailyQuestRerollFee;
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+
+template <class Name>
+std::string NamesWithOr(const List<Name>& names) {
+  std::string text;
+  for (const Name name : names)
+    text += (text.empty() ? "" : " " + Localization::Get("dailyquest.or") + " ") +
+            Localization::Get(NameOf(name) + ".name");
+  return text;
+}
+
+}  // namespace
+
+void DailyQuestItemController::Setup(Held<DailyQuestData> quest, bool isInRun) {
+  using enum TextUtility::TextIcon;
+  dailyQuestData = std::move(quest);
+  showPreviewProgress = isInRun;
+  const DailyQuestData& data = *dailyQuestData;
+  TaskHeadlineText->SetText(Localization::Get(NameOf(data.dailyQuestType) + ".name"));
+  currencyAmountText->SetText("<color=" + TextUtility::GetColorByTag("#ColorGold") + ">" +
+                              TextUtility::GetIconForText(currency) + std::to_string(data.rewardAmount) +
+                              "</color>");
+  SetTaskProgressText(data, showPreviewProgress ? GetCurrentGamePreviewDelta(data) : 0);
+  taskDescText->SetText(data.questCompleted ? Localization::Get("dailyquest.questcompleted")
+                                            : GetTaskDescription(data));
+  currencyAmountText->SetAlpha(data.questCompleted ? 0.3f : 1);
+
+  std::string caption = Localization::Get("button.reroll");
+  std::erase_if(caption, [](char c) { return c == '#' || c == '(' || c == ')'; });
+  rerollButtonText->SetText(caption + "<br>(" + TextUtility::GetAdsDisplayTextWithCurrency(1, fee) + ")");
+  rerollButton->onClick.Leave(this);
+  rerollButton->onClick.Join(this, [this] { Reroll(); });
+  rerollButton->object->SetActive(CanBeRerolled());
+  if (!CanBeRerolled()) progressUI->SetLocalX(0);
+
+  chestCard->object->SetActive(!data.questCompleted);
+  if (!data.questCompleted) chestCard->Setup(DailyQuestManager::ChestOf(data), false);
+}
+
+// ---------------------------------------------------------------- what it says
+
+std::string DailyQuestItemController::GetTaskDescription(const DailyQuestData& data) {
+  using Type = DailyQuestData::DailyQuestType;
+  const QuestCounter& counter = QuestCounter::Of(data.dailyQuestType);
+  const bool isWin = data.dailyQuestType == Type::winGame;
+  const bool isClassic = NameOf(data.gameMode).find("classic") != std::string::npos;
+  std::string text =
+      Localization::Get("dailyquest." + (isWin && isClassic ? "winGameNoHero" : NameOf(data.dailyQuestType)));
+  const std::string goal = std::to_string(data.*counter.needed);
+  const std::string icon = data.dailyQuestType == Type::collectGoldAmount
+                               ? TextUtility::GetIconForText(TextUtility::TextIcon::gold)
+                               : "";
+  const std::string modes =
+      isWin ? Localization::Get(NameOf(data.gameMode) + ".name") : NamesWithOr(data.gameModes);
+  for (const auto& [word, value] : {std::pair<std::string, std::string>(counter.placeholder, icon + goal),
+                                    {"#difficulty", std::to_string(data.requiredDifficulty)},
+                                    {"#gameMode", modes},
+                                    {"#hero", NamesWithOr(data.heroNames)}})
+    text = Replace(text, word, value);
+  return text;
+}
+
+int DailyQuestItemController::GetCurrentGamePreviewDelta(const DailyQuestData& data) {
+  const Ref<GameController> run = GameController::Instance;
+  if (!run || data.questCompleted) return 0;
+  const GameState& game = *Player().gameState;
+  if (!game.heroData || !data.heroNames.Contains(game.heroData->heroName) ||
+      !data.gameModes.Contains(game.gameMode->mode))
+    return 0;
+  if (data.dailyQuestType == DailyQuestData::DailyQuestType::collectGoldAmount) return run->gold;
+  const QuestCounter& counter = QuestCounter::Of(data.dailyQuestType);
+  return counter.ofRun ? (*run).*counter.ofRun : 0;
+}
+
+void DailyQuestItemController::SetTaskProgressText(const DailyQuestData& data, int previewDelta) {
+  const QuestCounter& counter = QuestCounter::Of(data.dailyQuestType);
+  const int saved = data.*counter.current, total = data.*counter.needed;
+  const bool isPreview = saved < total && previewDelta > 0;
+  taskProgressText->SetAlpha(isPreview ? 0.5f : 1);
+  progressText->SetText(
+      (isPreview ? std::to_string(saved) + "+" + std::to_string(std::min(previewDelta, total - saved))
+                 : std::to_string(std::min(saved, total))) +
+      "/" + std::to_string(total));
+  UpdateProgressBar(std::min(saved + previewDelta, total), total, previewDelta > 0);
+}
+
+void DailyQuestItemController::UpdateProgressBar(int progress, int total, bool isPreview) {
+  const float percent = total > 0 ? float(progress) / float(total) * 100 : 0;
+  progressText->SetText(progressText->GetText() + " (" + std::to_string(int(std::lround(percent))) + "%)");
+  progressBar->object->SetSize({percent * widthOfTheBar / 100, progressBar->object->Size().y});
+  progressBar->SetAlpha(isPreview ? 0.5f : 1);
+}
+
+// ---------------------------------------------------------------- another quest instead
+
+void DailyQuestItemController::Reroll() {
+  if (CanBeRerolled() && !isPaying) Start(this, CoReroll());
+}
+
+Co DailyQuestItemController::CoReroll() {
+  using Choice = CurrencySelectionMenuController::CurrencySelectionType;
+  isPaying = true;
+  Choice choice = Choice::ads;
+  if (Player().unlocks->pouchState->currentFill >= fee) {
+    const Held<CurrencySelectionMenuController> chooser =
+        Create<CurrencySelectionMenuController>(CurrencySelectionMenuPrefab).Get();
+    chooser->Display({{Choice::ads, 1}, {Choice::currency, fee}});
+    co_await Until([chooser] { return chooser->isDone; });
+    choice = chooser->selectedType;
+  }
+  bool isPaid = choice == Choice::currency;
+  if (choice == Choice::ads) {
+    const Held<RewardedAd> ad = RewardedAd::Show(RewardedAd::Placement::Daily_Quest_Reroll);
+    co_await ad;
+    isPaid = ad->isWatched;
+  }
+  isPaying = false;
+  if (!isPaid || !Exchange(choice == Choice::currency ? fee : 0)) co_return;
+
+  const WaitOverlay nobodyTouchesIt;
+  rerollButton->object->SetActive(false);
+  TweenScale(object, 0, 0.3f)->SetEase(Ease::InBack);
+  co_await Seconds(0.3f);
+  Setup(dailyQuestData, showPreviewProgress);
+  TweenScale(object, 1, 0.3f)->SetEase(Ease::OutBack);
+  co_await Seconds(0.3f);
+}
+
+bool DailyQuestItemController::Exchange(int gold) {
+  const auto& quests = Player().generalSaveData->dailyQuests;
+  if (!quests || !quests->Contains(dailyQuestData)) return false;
+  dailyQuestData = DailyQuestManager::Instance->RerollQuest(dailyQuestData);
+  dailyQuestData->questRerolled = true;
+  if (gold > 0) Player().unlocks->RemoveGoldFromVevozo(gold);
+  Player().Save();
+  return true;
+}
+
+void DailyQuestItemController::UpdateRerollButtonPosition() {
+  rerollButton->object->SetParent(dailyQuestMenuController->rerollButtonAnchor);
+  rerollButton->Get<ButtonPress>()->Setup();
+}
+
+void DailyQuestItemController::ResetRerollButtonPosition() { rerollButton->object->SetParent(object); }

@@ -1,0 +1,45 @@
+#pragma once
+#include <string>
+
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
+#include "playerdata/DailyQuestData.h"
+
+class Button;
+class Card;
+class DailyQuestMenuController;
+class Image;
+class Text;
+
+// One quest: what to do, how far it has come, the chest it gives, and the button that exchanges it once, for
+// gold or an advertisement.
+class DailyQuestItemController : public Component {
+ public:
+  Ref<Text> TaskHeadlineText, currencyAmountText, taskDescText, taskProgressText, progressText,
+      rerollButtonText;
+  Ref<Image> progressBar;
+  Ref<SceneObject> progressUI;
+  Ref<Button> rerollButton;
+  Ref<Card> chestCard;
+  Template CurrencySelectionMenuPrefab{"CurrencySelectionMenu"};
+  Held<DailyQuestData> dailyQuestData;
+  Ref<DailyQuestMenuController> dailyQuestMenuController;
+  bool showPreviewProgress = false;
+
+  void Setup(Held<DailyQuestData> dailyQuestData, bool showPreviewProgress);
+  void Reroll();
+  Co CoReroll();
+  void UpdateRerollButtonPosition();  // above all rows, so that none covers it
+  void ResetRerollButtonPosition();
+  static int GetCurrentGamePreviewDelta(const DailyQuestData& data);
+  void SetTaskProgressText(const DailyQuestData& data, int previewDelta);
+  void UpdateProgressBar(int progress, int total, bool isPreview);
+  static std::string GetTaskDescription(const DailyQuestData& data);
+  FIELDS(DailyQuestItemController)
+
+ private:
+  bool CanBeRerolled() const { return !dailyQuestData->questRerolled && !dailyQuestData->questCompleted; }
+  bool Exchange(int gold);  // false when the quest is no longer among those of the day: then nothing is paid
+  bool isPaying = false;
+};

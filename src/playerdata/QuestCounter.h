@@ -1,0 +1,17 @@
+#pragma once
+#include "playerdata/DailyQuestData.h"
+
+class GameController;
+
+// How each type of quest counts: its goal, where the record keeps it, what a won run adds, and the word of its
+// description that stands for the goal.
+struct QuestCounter {
+  DailyQuestData::DailyQuestType type;
+  int goal;
+  int DailyQuestData::*needed;
+  int DailyQuestData::*current;
+  int GameController::*ofRun;  // none: the run itself, or its gold
+  const char* placeholder;
+
+  static const QuestCounter& Of(DailyQuestData::DailyQuestType type);
+};

@@ -1,0 +1,121 @@
+#include "shop/AdsMediationManager.h"
+
+#include "live/AnalyticsManager.h"
+#include "platform/base/Log.h"
+#include "shop/AdPolicyManager.h"
+
+DESCRIBE(AdsMediationManager, appKey, rewardedAdUnitId, interstitialAdUnitId, closedNoRewardGraceSeconds)
+
+using Kind = AdsService::Kind;
+using Notice = AdsService::Notice;
+
+namespace {
+
+void Tell(const std::string& what) { Log("[AdsMediationManager] " + what); }
+
+}  // namespace
+
+void AdsMediationManager::OnStarted() {
+  Services::ads->onNotice.Join(this, [this](const Told& told) {
+    if (told.kind == Kind::Rewarded)
+      HearRewarded(told);
+    else
+      HearInterstitial(told);
+  });
+  const Ref<AdsMediationManager> manager = this;
+  Services::ads->Start(appKey, "", [manager](const std::string& error) {
+    if (manager) manager->Begin(error);
+  });
+}
+
+void AdsMediationManager::Begin(const std::string& error) {
+  if (!error.empty()) return Tell("can't start: " + error);
+  for (const auto& [kind, unit] :
+       {std::pair(Kind::Rewarded, rewardedAdUnitId), std::pair(Kind::Interstitial, interstitialAdUnitId)}) {
+    Services::ads->Create(kind, unit);
+    Services::ads->Load(kind);
+  }
+}
+
+void AdsMediationManager::Show(Kind kind, const std::string& placement) {
+  Services::ads->Show(kind, Services::ads->IsCapped(placement) ? "" : placement);
+}
+
+// ---------------------------------------------------------------- those the player asks for
+
+bool AdsMediationManager::IsRewardedReady() const { return Services::ads->IsReady(Kind::Rewarded); }
+
+bool AdsMediationManager::ShowRewarded(RewardedPlacementNames placement,
+                                       std::function<void(RewardedOutcome)> onResult,
+                                       std::function<void()> onNotReady) {
+  if (!IsRewardedReady()) {
+    if (onNotReady) onNotReady();
+    return false;
+  }
+  Stop(grace);
+  onRewardedResult = std::move(onResult);
+  Show(Kind::Rewarded, NameOf(placement));
+  return true;
+}
+
+void AdsMediationManager::HearRewarded(const Told& told) {
+  switch (told.notice) {
+    case Notice::Rewarded:
+      CompleteRewarded(RewardedResult::Success);
+      if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportAdWatched(told, true, true);
+      return;
+    case Notice::Closed:
+      Services::ads->Load(Kind::Rewarded);
+      if (!onRewardedResult) return;
+      if (closedNoRewardGraceSeconds > 0)
+        grace = Start(this, CoClosedNoRewardAfterGrace());
+      else
+        CompleteRewarded(RewardedResult::ClosedNoReward);
+      return;
+    case Notice::LoadFailed:
+      return CompleteRewarded(RewardedResult::LoadFailed, told.error);
+    case Notice::DisplayFailed:
+      CompleteRewarded(RewardedResult::DisplayFailed, told.error);
+      return Services::ads->Load(Kind::Rewarded);
+    case Notice::Loaded:
+    case Notice::Displayed:
+    case Notice::Clicked:
+      return;
+  }
+}
+
+Co AdsMediationManager::CoClosedNoRewardAfterGrace() {
+  co_await Seconds(closedNoRewardGraceSeconds);
+  grace = {};
+  CompleteRewarded(RewardedResult::ClosedNoReward);
+}
+
+void AdsMediationManager::CompleteRewarded(RewardedResult result, const std::string& error) {
+  const auto hear = std::exchange(onRewardedResult, nullptr);
+  if (!hear) return;
+  if (!error.empty()) Tell("rewarded: " + error);
+  Stop(grace);
+  hear({result, error});
+}
+
+// ---------------------------------------------------------------- between two runs
+
+bool AdsMediationManager::ShowInterstitial(InterstitialPlacementNames placement,
+                                           std::function<void(const Told&)> onClosed,
+                                           std::function<void()> onNotReady) {
+  if (!Services::ads->IsReady(Kind::Interstitial)) {
+    if (onNotReady) onNotReady();
+    return false;
+  }
+  onInterstitialClosed = std::move(onClosed);
+  Show(Kind::Interstitial, NameOf(placement));
+  return true;
+}
+
+void AdsMediationManager::HearInterstitial(const Told& told) {
+  if (told.notice == Notice::Displayed && AdPolicyManager::Instance)
+    AdPolicyManager::Instance->OnInterstitialShown();
+  if (told.notice != Notice::Closed && told.notice != Notice::DisplayFailed) return;
+  if (const auto hear = std::exchange(onInterstitialClosed, nullptr)) hear(told);
+  Services::ads->Load(Kind::Interstitial);
+}

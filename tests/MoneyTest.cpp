@@ -1,0 +1,128 @@
+#include <gtest/gtest.h>
+
+#include "app/WaitOverlay.h"
+#include "platform/base/DateTime.h"
+#include "playerdata/PersistentDataManager.h"
+#include "shop/AdPolicyManager.h"
+#include "shop/AdsMediationManager.h"
+#include "shop/TavroIAPManager.h"
+#include "standins/AdsStandIn.h"
+#include "standins/StoreStandIn.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+using Product = TavroIAPManager::PurchaseType;
+using State = TavroIAPManager::PurchaseState;
+using StoreState = StoreService::State;
+using Ended = AdsMediationManager::RewardedResult;
+
+// A phone with a store and advertisements, before the managers listen to them.
+struct WithStandIns {
+  Held<StoreStandIn> store = New<StoreStandIn>();
+  Held<AdsStandIn> ads = New<AdsStandIn>();
+  WithStandIns() {
+    Services::store = store;
+    Services::ads = ads;
+  }
+  ~WithStandIns() {
+    Services::store = New<StoreService>();
+    Services::ads = New<AdsService>();
+  }
+};
+struct MoneyTest : testing::Test, WithStandIns, RunFixture {
+  MoneyTest() {
+    DateTime::SetTestTime(DateTime::Of(2026, 12, 23));
+    Wait(1);
+  }
+  ~MoneyTest() override { DateTime::EndTestTime(); }
+  void TearDown() override { EXPECT_FALSE(WaitOverlay::IsUp()); }
+  static TavroIAPManager& Shop() { return *TavroIAPManager::Instance; }
+  static GeneralSaveData& Records() { return *PersistentDataManager::Instance->generalSaveData; }
+};
+
+TEST_F(MoneyTest, EveryPurchaseEnds) {
+  struct {
+    StoreState end;
+    float seconds;
+    State state;
+    bool hasPaid;
+  } const cases[] = {
+      {StoreState::Cancelled, 1, State::purchaseFailed, false},
+      {StoreState::Failed, 1, State::purchaseFailed, false},
+      {StoreState::Deferred, 1, State::purchaseFailed, false},
+      {StoreState::Purchased, -1, State::purchaseFailed, false},  // the store says nothing at all
+      {StoreState::Purchased, 1, State::purchaseCompleted, true},
+  };
+  for (const auto& c : cases) {
+    store->nextEnd = c.end;
+    store->seconds = c.seconds;
+    Shop().Buy(Product::chestpack);
+    EXPECT_EQ(Shop().currentPurchaseState, State::purchaseInProgress);
+    EXPECT_TRUE(WaitOverlay::IsUp());
+    store->onTransaction.Raise({"smallpack", StoreState::Failed, "of another one"});
+    store->onTransaction.Raise({"a hat", StoreState::Purchased, ""});
+    EXPECT_EQ(Shop().currentPurchaseState, State::purchaseInProgress);
+    Wait(Shop().longestWaitSeconds + 1);
+    EXPECT_EQ(Shop().currentPurchaseState, c.state);
+    EXPECT_EQ(Records().hasMadeFirstPurchase, c.hasPaid);
+  }
+}
+
+TEST_F(MoneyTest, PricesAreShownInTheStoresCurrency) {
+  for (const auto& [text, currency, shown] :
+       {std::tuple("€1,99", "EUR", "1,99 EUR"), std::tuple("$4.99", "USD", "4.99 USD"),
+        std::tuple("Rs. 99", "INR", "99 INR"), std::tuple("1.234,50 kr.", "DKK", "1.234,50 DKK")}) {
+    Shop().products = {{"hero", text, currency, 0}};
+    EXPECT_EQ(Shop().GetLocalizedPriceForPurchaseType(Product::hero), shown);
+  }
+  EXPECT_EQ(Shop().GetLocalizedPriceForPurchaseType(Product::bigpack), "");
+}
+
+TEST_F(MoneyTest, AWatchedAdvertisementHasOneOutcome) {
+  List<Ended> heard;
+  const auto show = [&](AdsService::Notice end) {
+    ads->nextEnd = end;
+    heard.Clear();
+    AdsMediationManager::Instance->ShowRewarded(
+        AdsMediationManager::RewardedPlacementNames::Shop_Refresh,
+        [&](const AdsMediationManager::RewardedOutcome& outcome) { heard.Add(outcome.Result); }, {});
+  };
+  using Notice = AdsService::Notice;
+  for (const auto& [end, result] :
+       {std::pair(Notice::Rewarded, Ended::Success), std::pair(Notice::Closed, Ended::ClosedNoReward),
+        std::pair(Notice::DisplayFailed, Ended::DisplayFailed)}) {
+    show(end);
+    Wait(3);
+    EXPECT_EQ(heard, List<Ended>{result});
+  }
+  show(Notice::Closed);  // and the reward half a second later
+  Wait(1.5f);
+  AdsService::Told late;
+  late.kind = AdsService::Kind::Rewarded;
+  late.notice = Notice::Rewarded;
+  ads->onNotice.Raise(late);
+  Wait(3);
+  EXPECT_EQ(heard, List<Ended>{Ended::Success});
+}
+
+TEST_F(MoneyTest, AdvertisementsBetweenRunsAreFair) {
+  AdPolicyManager& policy = *AdPolicyManager::Instance;
+  const auto played = [&](float seconds) {
+    policy.AddGameplayTime(seconds);
+    return policy.ShouldShowInterstitial();
+  };
+  EXPECT_FALSE(played(1000));  // a new player
+  EXPECT_FALSE(Records().adPolicyInstallTimeUTC.empty());
+  policy.gracePeriodDays = 0;
+  EXPECT_TRUE(played(0));
+  policy.OnInterstitialShown();
+  Wait(61);
+  EXPECT_FALSE(played(359));
+  EXPECT_TRUE(played(1));
+  for (const auto& [days, seconds] :
+       {std::pair(13, 360.0f), std::pair(14, 306.0f), std::pair(29, 306.0f), std::pair(30, 252.0f)})
+    EXPECT_FLOAT_EQ(policy.GetCurrentInterstitialIntervalSeconds(days), seconds);
+}
+
+}  // namespace

@@ -1,0 +1,103 @@
+#include <gtest/gtest.h>
+
+#include "app/CurrencySelectionMenuController.h"
+#include "live/DailyQuestItemController.h"
+#include "live/DailyQuestMenuController.h"
+#include "live/DailyQuestProgressItemController.h"
+#include "platform/base/DateTime.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/DailyQuestManager.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+
+struct QuestMenuTest : testing::Test, RunFixture {
+  QuestMenuTest() {
+    Player().generalSaveData->hasGivenPrivacyConsent = true;
+    Player().unlocks->dailyQuestsUnlocked = true;
+    DateTime::SetTestTime(DateTime::Of(2026, 12, 23, 23, 58));
+    Start(DailyQuestManager::Instance, DailyQuestManager::Instance->CoUpdateDailyQuests(true));
+    Wait(3);
+  }
+  ~QuestMenuTest() override { DateTime::EndTestTime(); }
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
+  Ref<DailyQuestMenuController> Open() {
+    Scenes::Load("MainScene");
+    Wait(2);
+    const Ref<DailyQuestMenuController> menu = Create<DailyQuestMenuController>("DailyQuestMenu");
+    menu->Display();
+    Wait(3);
+    return menu;
+  }
+};
+
+TEST_F(QuestMenuTest, AnotherQuestCostsGoldOnce) {
+  Player().unlocks->pouchState->boostAmount = 1000;
+  Player().unlocks->pouchState->currentFill = 700;
+  const Ref<DailyQuestMenuController> menu = Open();
+  ASSERT_EQ(menu->dailyQuestItems.Count(), 3);
+  const Ref<DailyQuestItemController> row = menu->dailyQuestItems[1];
+  const Held<DailyQuestData> old = row->dailyQuestData;
+  for (int press = 0; press < 2; ++press) {
+    row->rerollButton->Click();
+    row->rerollButton->Click();
+    Wait(2);
+    if (const auto chooser = FindComponent<CurrencySelectionMenuController>()) chooser->SelectCurrency(1);
+    Wait(3);
+    EXPECT_EQ(Player().unlocks->pouchState->currentFill, 400);
+  }
+  const auto& quests = *Player().generalSaveData->dailyQuests;
+  EXPECT_FALSE(quests.Contains(old));
+  EXPECT_EQ(quests[1], row->dailyQuestData);
+  EXPECT_TRUE(quests[1]->questRerolled);
+  Wait(120);  // midnight: the menu closes and nothing is left of it
+  EXPECT_FALSE(menu);
+}
+
+TEST_F(QuestMenuTest, TheRunningGameIsCountedAhead) {
+  Begin({.mode = GameMode::Mode::standard});
+  GameController::Instance->damageDealt = 80;
+  const Held<DailyQuestData> quest = New<DailyQuestData>();
+  quest->dailyQuestType = DailyQuestData::DailyQuestType::dealDamageAmount;
+  quest->damageAmountNeeded = 150;
+  quest->currentDamageAmount = 100;
+  quest->gameModes = {GameMode::Mode::standard};
+  quest->heroNames = {HeroName::Froggo};
+  const Ref<DailyQuestItemController> row =
+      Create<DailyQuestItemController>("DailyQuestItem", FindByTag("UICanvas"));
+  row->Setup(quest, true);
+  EXPECT_EQ(row->progressText->GetText(), "100+50/150 (100%)");
+  row->Setup(quest, false);
+  EXPECT_EQ(row->progressText->GetText(), "100/150 (67%)");
+  quest->heroNames = {HeroName::Imp};
+  row->Setup(quest, true);
+  EXPECT_EQ(row->progressText->GetText(), "100/150 (67%)");
+}
+
+TEST_F(QuestMenuTest, TheBannerFillsAndGoes) {
+  Scenes::Load("MainScene");
+  Wait(2);
+  const Held<DailyQuestData> before = New<DailyQuestData>(), after = New<DailyQuestData>();
+  for (const auto& [quest, sold] : {std::pair(before, 10), std::pair(after, 30)}) {
+    quest->dailyQuestType = DailyQuestData::DailyQuestType::sellCardsAmount;
+    quest->cardsSoldAmountNeeded = 25;
+    quest->currentCardsSoldAmount = sold;
+  }
+  const Ref<DailyQuestProgressItemController> banner =
+      Create<DailyQuestProgressItemController>("DailyQuestProgressItem");
+  banner->Display(before, after);
+  EXPECT_EQ(banner->progressText->GetText(), "10/25 (40%)");
+  Wait(2);
+  EXPECT_EQ(banner->progressText->GetText(), "25/25 (100%)");
+  EXPECT_TRUE(banner->IsDisplaying);
+  Wait(3.5f);
+  EXPECT_FALSE(banner);
+}
+
+}  // namespace
