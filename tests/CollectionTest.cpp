@@ -10,6 +10,7 @@
 #include "collection/CollectionCardDetailviewItem.h"
 #include "collection/CollectionCardOverviewItemController.h"
 #include "collection/CollectionCardVariantDetailviewItemController.h"
+#include "collection/CollectionCardVariantItem.h"
 #include "collection/CollectionCardVariantMenuController.h"
 #include "collection/CollectionDetailMenuCardUIController.h"
 #include "collection/CollectionDetailMenuController.h"
@@ -247,6 +248,23 @@ TEST_F(CollectionTest, ASpellWearsOneLookAndAllViewsFollow) {
   expect(CardVariant::gold);
   Press(rows[2]->button->object);
   expect(CardVariant::normal);
+}
+
+TEST_F(CollectionTest, ALookIsChosenFromTheRowOfAll) {
+  const Held<UnlockedSpellCardVariantData> looks = PlayerUnlocks().unlockedSpellCardVariantData.First();
+  looks->unlockedVariants = {CardVariant::normal, CardVariant::foil};
+  const auto row =
+      Create<CollectionCardVariantItem>("CollectionCardVariantItem", MainController::Instance->menuUIAnchor);
+  row->Setup(looks);
+  EXPECT_EQ(row->progressText->GetText(), "2/6 (33%)");
+  Press(row->variantSlots[3]->object);  // an empty place
+  EXPECT_EQ(looks->currentActiveVariant, CardVariant::normal);
+  Press(row->variantSlots[5]->button->object);
+  Loop::Play(0.5f);
+  EXPECT_EQ(looks->currentActiveVariant, CardVariant::foil);
+  EXPECT_EQ(row->variantSlots[5]->variantText->Alpha(), 1);
+  EXPECT_LT(row->variantSlots[0]->variantText->Alpha(), 0.5f);
+  EXPECT_NEAR(row->selectionArrow->LocalPosition().x, row->variantSlots[5]->object->LocalPosition().x, 0.1f);
 }
 
 // ---------------------------------------------------------------- the library

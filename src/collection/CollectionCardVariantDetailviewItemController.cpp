@@ -10,7 +10,6 @@
 #include "collection/CollectionCardVariantMenuController.h"
 #include "collection/LoadoutEditor.h"
 #include "collection/SpellViews.h"
-#include "platform/scenes/Pool.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -39,9 +38,7 @@ void CollectionCardVariantDetailviewItemController::ToggleButtonText(bool isActi
   variantText->SetColor(isActive ? Color{1, 1, 1, 1} : TextUtility::HexToColor("#EEAF8C"));
   if (!isActive) return;
   Jolt(card->object);
-  const Ref<SceneObject> light = Pool::Named("Main").Take("UIChestOpenParticle", object);
-  light->SetLocalScale(1);
-  light->SetPosition(card->object->Position());
+  LetShine(card->object, object);
 }
 
 void CollectionCardVariantDetailviewItemController::ToggleActiveStatus() {

@@ -108,6 +108,10 @@ Co CollectionDetailMenuCardUIController::CoUnlockBonus() {
   co_await Until([reveal] { return !reveal || reveal->isOpened; });
   Display(cardCollectionPackData, collectionMenuController);
   if (collectionMenuController) collectionMenuController->UpdateOverviewItem(cardCollectionPackData);
+  co_await Until([reveal] { return !reveal; });
+  const Ref<SceneObject> row = scrollUI->content->Children().Last();
+  scrollUI->ShowChild(row);
+  LetShine(displayCards.Last()->object, row);
 }
 
 // ---------------------------------------------------------------- what changes meanwhile

@@ -119,4 +119,6 @@ Co CollectionDetailMenuItemUIController::CoUnlockBonus() {
   co_await Until([reveal] { return !reveal || reveal->isOpened; });
   Display(itemCollectionPackData, collectionMenuController);
   if (collectionMenuController) collectionMenuController->UpdateOverviewItem(itemCollectionPackData);
+  co_await Until([reveal] { return !reveal; });
+  LetShine(bonusItem->object, bonusItem->object->Parent());
 }

@@ -3,6 +3,7 @@
 #include "board/Card.h"
 #include "board/GameDataManager.h"
 #include "cards/CardUI.h"
+#include "platform/scenes/Pool.h"
 #include "playerdata/Unlocks.h"
 #include "run/RunAccess.h"
 #include "widgets/SineWaveRotation.h"
@@ -34,6 +35,12 @@ void ShowVariant(const Ref<Card>& card, UnlockedSpellCardVariantData::CardVarian
 void ShowChosenVariant(const Ref<Card>& card) {
   const Held<UnlockedSpellCardVariantData> variants = VariantsOf(card->cardData->cardAbility->cardName);
   if (variants) ShowVariant(card, variants->currentActiveVariant);
+}
+
+void LetShine(const Ref<SceneObject>& what, const Ref<SceneObject>& row) {
+  const Ref<SceneObject> light = Pool::Named("Main").Take("UIChestOpenParticle", row);
+  light->SetLocalScale(1);
+  light->SetPosition(what->Position());
 }
 
 std::string WithTitle(const std::string& nameAndText) {

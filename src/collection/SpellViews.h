@@ -15,5 +15,8 @@ void ShowChosenVariant(const Ref<Card>& card);  // anew, after another one was c
 // The looks of a spell that the player owns; absent for a spell that he doesn't.
 Held<UnlockedSpellCardVariantData> VariantsOf(CardAbility::CardName spell);
 
+// A burst of light on something new, which lies in `row` and moves with it.
+void LetShine(const Ref<SceneObject>& what, const Ref<SceneObject>& row);
+
 // A description that begins with a name, which then stands out.
 std::string WithTitle(const std::string& nameAndText);

@@ -1,6 +1,8 @@
+#include "app/MainController.h"
 #include "app/heroes/HeroDetailMenuController.h"
 #include "board/GameDataManager.h"
 #include "board/Names.h"
+#include "collection/CollectionCardVariantItem.h"
 #include "collection/CollectionCardVariantMenuController.h"
 #include "collection/CollectionMenuController.h"
 #include "collection/CustomCardMenuController.h"
@@ -56,6 +58,11 @@ const Sample variants("CollectionCardVariantMenu", "MainScene", [] {
   OwnShareOfCollection(0.5f);
   Create<CollectionCardVariantMenuController>("CollectionCardVariantMenu")
       ->Display(Owned().unlockedSpellCardVariantData[3]->CardName, {});
+});
+const Sample variantsInARow("CollectionCardVariantItem", "MainScene", [] {
+  OwnShareOfCollection(0.5f);
+  Create<CollectionCardVariantItem>("CollectionCardVariantItem", MainController::Instance->menuUIAnchor)
+      ->Setup(Owned().unlockedSpellCardVariantData[3]);
 });
 const ThreeSamples library("LibraryMenu", [] { OpenLibrary(LibraryMenuController::LibraryType::spell); });
 const ThreeSamples libraryItems("LibraryMenu.items",
