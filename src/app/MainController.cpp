@@ -20,6 +20,7 @@
 #include "live/DailyQuestMenuController.h"
 #include "live/GameServiceManager.h"
 #include "live/HighscoreMenuController.h"
+#include "live/weekly/WeeklyMenuController.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Localization.h"
@@ -60,6 +61,7 @@ const struct {
     {"CollectionMenu", Open<CollectionMenuController>},
     {"LibraryMenu", Open<LibraryMenuController>},
     {"CustomCardMenu", Open<CustomCardMenuController>},
+    {"WeeklyMenu", Open<WeeklyMenuController>},
     {"SaveGameMenu", nullptr},  // opened with the run that it asks about
 };
 
@@ -79,6 +81,8 @@ void LeaveBubblesOf() {
 }
 
 }  // namespace
+
+void MainController::OpenBuiltMenu(const Template& menu) { OpenMenu(menu); }
 
 bool MainController::HasMenu(std::string_view name) {
   return std::any_of(std::begin(builtMenus), std::end(builtMenus),

@@ -23,6 +23,7 @@ class MainController : public Component {
 
   // Whether a menu is built, by its template's name. Those that aren't have no line in the table at the top
   // of MainController.cpp, and whatever leads to them stays hidden.
+  static void OpenBuiltMenu(const Template& menu);  // nothing happens as long as it isn't built
   static bool HasMenu(std::string_view name);
 
   Template ModeSelectionMenuPrefab{"ModeSelectionMenu"}, LibraryMenuPrefab{"LibraryMenu"},

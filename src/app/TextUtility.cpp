@@ -4,6 +4,7 @@
 
 #include "board/BoardController.h"
 #include "board/EconomyData.h"
+#include "platform/base/DateTime.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "playerdata/PersistentDataManager.h"
@@ -106,6 +107,14 @@ std::string TextUtility::GetAdsDisplayTextWithCurrency(int adsAmount, int curren
 std::string TextUtility::GetAdsDisplayTextWithTreasure(int adsAmount, int treasureAmount) {
   const bool canPay = PersistentDataManager::Instance->generalSaveData->treasure >= treasureAmount;
   return AdvertOr(adsAmount, "#ColorSpell", TextIcon::treasure, treasureAmount, canPay);
+}
+
+std::string TextUtility::GetShortDate(const DateTime& date) {
+  std::string text = Localization::Get("date.short");
+  for (const auto& [place, number] :
+       {std::pair("#day", date.Day()), {"#month", date.Month()}, {"#year", date.Year()}})
+    text = Replace(text, place, std::to_string(number));
+  return text;
 }
 
 std::string TextUtility::GetGoldAndPouchText(int gold) {

@@ -5,6 +5,8 @@
 #include "platform/base/Geometry.h"
 #include "playerdata/UnlockedSpellCardVariantData.h"
 
+struct DateTime;
+
 // Builds the texts that menus and the run share: colours by tag, inline icons, descriptions.
 struct TextUtility {
   ENUM(TextIcon, gold, currency, ads, depth, difficulty, time, treasure, chest)
@@ -21,5 +23,6 @@ struct TextUtility {
   static std::string GetStickerDesc(const Held<StickerData>& stickerData);
   static std::string GetAdsDisplayTextWithCurrency(int adsAmount, int currencyAmount);
   static std::string GetAdsDisplayTextWithTreasure(int adsAmount, int treasureAmount);
+  static std::string GetShortDate(const DateTime& date);  // as the player's language writes it
   static std::string GetGoldAndPouchText(int gold);  // on the hero card: the run's gold, then Vevozo's
 };

@@ -4,17 +4,35 @@
 #include "live/DailyHighscoreData.h"
 #include "platform/base/DateTime.h"
 #include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
 
 struct DailyGameData;
 
-// The game that is the same for everybody on a day, and its ranking on our server. For now no day has a game
-// yet: nobody can register for one.
+// The game that is the same for everybody on a day: the year's schedule, the way into a day's run, and its
+// ranking on our server. The weekly trial is made of seven of them.
 class DailyGameManager : public Manager<DailyGameManager> {
  public:
   DateTime currentDate;                     // local; today for the daily game and the weekly trial
   List<Held<DailyGameData>> dailyGameData;  // of the year of `currentDate`, from the first of January
+  bool isInit = false;                      // the schedule is there
+  Template UsernameMenuPrefab{"UsernameMenu"}, DailyResultMenuPrefab{"DailyResultMenu"};
 
+  // ---- the schedule (DailySchedule.cpp)
+  void UpdateSchedule();  // takes the trusted date anew
+  Co CoUpdateSchedule();
+  void Generate(DateTime currentYear);
   Held<DailyGameData> GameOf(const DateTime& date) const;  // absent as long as there is no schedule
+
+  // ---- the way into a run (DailyStart.cpp). What it costs is taken by `pay` when the day is registered,
+  // just before the run loads: a run that goes on, or a day that was won, costs nothing.
+  Co CoStartDailyGame();
+  Co CoStartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay);
+  Co CoRestartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay);
+  void SetupAndStartDailyGame(bool isReplay, DateTime dayToPlay);
+  void Replay(DateTime dayToPlay);
+  void DisplayDailyHighscoreList();
+
+  // ---- the week (DailyStart.cpp): a player who has won all its games gets chests, once
   Co CoCheckForWeeklyCompleted();
 
   // ---- the exchange with the server (DailyExchange.cpp); each calls back once
@@ -33,4 +51,11 @@ class DailyGameManager : public Manager<DailyGameManager> {
   // From the latest such day on or before the date up to the date; 0 is Sunday.
   static List<DateTime> GetPastDatesOfWeek(DateTime currentDate, int startOfWeek);
   FIELDS(DailyGameManager)
+
+ protected:
+  void OnStarted() override { UpdateSchedule(); }
+
+ private:
+  Co CoCheckForPlayed(DateTime dateToPlay, std::function<void()> pay);
+  Routine scheduling;
 };

@@ -65,6 +65,7 @@ void TutorialManager::DisplayReturnRewardTutorial() {
   ReturnRewardManager::Instance->tutorialPopupActive = false;
 }
 void TutorialManager::DisplayVevozoCapTutorial() {}
+void TutorialManager::DisplayGoldMissingTutorial(int) {}
 void TutorialManager::DisplayInterstitialsTutorial() {}
 void TutorialManager::DisplayChestOdds() {}
 void TutorialManager::DisplayCustomCardTutorial() {}

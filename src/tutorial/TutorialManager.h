@@ -71,6 +71,7 @@ class TutorialManager : public Manager<TutorialManager> {
   void ShowStaleStateTutorial();
   void DisplayReturnRewardTutorial();
   void DisplayVevozoCapTutorial();
+  void DisplayGoldMissingTutorial(int missing);
   void DisplayInterstitialsTutorial();
   void DisplayChestOdds();
   void DisplayCustomCardTutorial();

@@ -1,0 +1,79 @@
+#include "live/DailyResultMenuController.h"
+
+#include "app/TextUtility.h"
+#include "live/DailyGameManager.h"
+#include "live/InternetUtility.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/PersistentDataManager.h"
+#include "runscreens/ResultMenuItemController.h"
+
+DESCRIBE(DailyResultMenuController, PlayerResultItemPrefab, scrollUI, dateButtonText, headlineText,
+         playerResultText, dateButton, replayButton, closeButton)
+
+void DailyResultMenuController::Display(DateTime day) {
+  dayToDisplay = day;
+  closeButton->onClick.Join(this, [this] { Close(); });
+  dateButton->onClick.Join(this, [this] { ToggleDate(); });
+  replayButton->onClick.Join(this, [this] { ReplayDaily(); });
+  Show(day);
+  Open("DailyResultMenu", BackKey::Ignored);
+}
+
+void DailyResultMenuController::Show(DateTime date) {
+  Stop(loading);
+  loading = Start(this, CoDisplayDailyLeaderboard(date));
+}
+
+Co DailyResultMenuController::CoDisplayDailyLeaderboard(DateTime date) {
+  for (const Ref<ResultMenuItemController>& row : resultItems) Destroy(row->object);
+  resultItems.Clear();
+  DisplayHeadlineTextWithDate(date);
+  PlayerResultItemPrefab->object->SetActive(false);
+  playerResultText->SetText("");
+  scrollUI->SetEnabled(false);
+  Held<DailyHighscoreData> ranking;
+  co_await DailyGameManager::Instance->CoGetDailyHighscoreDataWithDate(
+      date, [&ranking](Held<DailyHighscoreData> answer) { ranking = std::move(answer); });
+  scrollUI->SetEnabled(true);
+  if (!ranking) co_return;
+
+  const auto winners = ranking->dailyHighscoreData.Where(
+      [](const Held<DailyHighscore>& row) { return row->hasCompletedGame && row->isWin; });
+  const std::string own = PersistentDataManager::Instance->generalSaveData->userID;
+  const int place =
+      winners.FindIndex([&](const Held<DailyHighscore>& row) { return !own.empty() && row->userid == own; });
+  PlayerResultItemPrefab->object->SetActive(place >= 0);
+  if (place >= 0)
+    PlayerResultItemPrefab->Setup(place + 1, winners[place]);
+  else
+    playerResultText->SetText(Localization::Get("error.noscore"));
+  constexpr int mostRows = 100;
+  for (int i = 0; i < winners.Count() && i < mostRows; ++i) {
+    const Ref<ResultMenuItemController> row =
+        Create<ResultMenuItemController>(DailyResultItemPrefab, scrollUI->content);
+    row->Setup(i + 1, winners[i]);
+    resultItems.Add(row);
+  }
+}
+
+void DailyResultMenuController::DisplayHeadlineTextWithDate(const DateTime& date) {
+  headlineText->SetText("Brindlemoor " + Localization::Get("button.daily") + "<br>" +
+                        TextUtility::GetShortDate(date));
+}
+
+void DailyResultMenuController::ToggleDate() {
+  const Ref<InternetUtility> internet = DailyGameManager::Instance->Get<InternetUtility>();
+  const DateTime today = internet && internet->requestingDatehasSucceeded
+                             ? internet->currentDate
+                             : DailyGameManager::Instance->currentDate;
+  dateButtonText->SetText(Localization::Get(isToday ? "button.today" : "button.yesterday"));
+  Show(isToday ? today.AddDays(-1) : today);
+  isToday = !isToday;
+}
+
+void DailyResultMenuController::ReplayDaily() {
+  if (BeginToClose()) DailyGameManager::Instance->Replay(dayToDisplay);
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "app/Menu.h"
+#include "platform/base/DateTime.h"
+#include "platform/scenes/Template.h"
+
+class Button;
+class ResultMenuItemController;
+class ScrollView;
+class Text;
+
+// The ranking of a day's game: who has won it, the player's own place, and the way to play it again for fun.
+class DailyResultMenuController : public Menu {
+ public:
+  Template DailyResultItemPrefab{"ResultRow"};
+  Ref<ResultMenuItemController> PlayerResultItemPrefab;  // the player's own row
+  Ref<ScrollView> scrollUI;
+  List<Ref<ResultMenuItemController>> resultItems;
+  bool isToday = false;
+  Ref<Text> dateButtonText, headlineText, playerResultText;
+  Ref<Button> dateButton, replayButton, closeButton;
+  DateTime dayToDisplay;
+
+  void Display(DateTime dayToDisplay);
+  void ToggleDate();
+  void ReplayDaily();
+  void DisplayHeadlineTextWithDate(const DateTime& date);
+  Co CoDisplayDailyLeaderboard(DateTime date);
+  FIELDS(DailyResultMenuController)
+
+ private:
+  void Show(DateTime date);  // the newest one asked for fills the list
+  Routine loading;
+};

@@ -1,0 +1,80 @@
+#include <algorithm>
+
+#include "board/GameDataManager.h"
+#include "board/ListExtensions.h"
+#include "live/DailyGameManager.h"
+#include "live/InternetUtility.h"
+#include "playerdata/DailyGameData.h"
+
+// Which game a day has. It must come out the same for every player, so the order of the draws counts.
+
+DESCRIBE(DailyGameManager)
+
+using enum GameMode::Mode;
+using HeroName = HeroData::HeroName;
+
+void DailyGameManager::UpdateSchedule() {
+  Stop(scheduling);
+  scheduling = Start(this, CoUpdateSchedule());
+}
+
+Co DailyGameManager::CoUpdateSchedule() {
+  isInit = false;
+  const Ref<InternetUtility> internet = Get<InternetUtility>();
+  co_await Start(internet, internet->CoRequestDate());
+  co_await Until([internet] { return !internet || !internet->isRequestingDate; });
+  currentDate = internet && internet->requestingDatehasSucceeded ? internet->currentDate : DateTime::Now();
+  Generate(currentDate);
+}
+
+namespace {
+
+// Values are drawn until none is left; then all come back but the last one, which rests for a whole round.
+template <class T>
+struct Bag {
+  const List<T> all;
+  List<T> left = all;
+  T last{};
+
+  T Draw(SeededRandom& random) {
+    if (left.IsEmpty()) {
+      left = all;
+      left.Remove(last);
+    }
+    last = ListExtensions::GetRandomWithSeed(left, random);
+    left.Remove(last);
+    return last;
+  }
+};
+
+}  // namespace
+
+void DailyGameManager::Generate(DateTime currentYear) {
+  const int year = currentYear.Year();
+  SeededRandom random(year);
+  Bag<GameMode::Mode> modes{{classic, classicDraft, standard, standardDraft, advanced}};
+  Bag<HeroName> heroes{ValuesOf<HeroName>().Where([](HeroName name) {
+    const Held<HeroData> hero = GameDataManager::Instance->GetHeroDataFromHeroName(name);
+    return name != HeroName::Knight && hero && !hero->isBeta;
+  })};
+  Bag<int> difficulties{{1, 2, 3, 4, 5}};
+  dailyGameData.Clear();
+  for (int days = DateTime::Of(year, 12, 31).DayOfYear(); days > 0; --days) {
+    const Held<DailyGameData> game = New<DailyGameData>();
+    game->Mode = modes.Draw(random);
+    if (game->Mode == classic || game->Mode == classicDraft) {
+      game->HeroName = HeroName::Knight;
+    } else {
+      game->HeroName = heroes.Draw(random);
+      game->Difficulty = difficulties.Draw(random);
+    }
+    dailyGameData.Add(game);
+  }
+  isInit = true;
+}
+
+// Around New Year a week has days of another year: the last entry stands in for a day too many.
+Held<DailyGameData> DailyGameManager::GameOf(const DateTime& date) const {
+  if (dailyGameData.IsEmpty()) return nullptr;
+  return dailyGameData[std::min(date.DayOfYear(), dailyGameData.Count()) - 1];
+}

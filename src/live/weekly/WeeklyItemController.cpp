@@ -1,0 +1,277 @@
+#include "live/weekly/WeeklyItemController.h"
+
+#include <algorithm>
+
+#include "app/CurrencySelectionMenuController.h"
+#include "app/TextUtility.h"
+#include "app/heroes/HeroViews.h"
+#include "board/BallancingData.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "live/DailyGameManager.h"
+#include "live/DailyResultMenuController.h"
+#include "platform/base/Chance.h"
+#include "platform/drawing/Image.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/DailyGameData.h"
+#include "playerdata/PersistentDataManager.h"
+#include "playerdata/WeeklyTrialData.h"
+#include "shop/RewardedAd.h"
+#include "tutorial/TutorialManager.h"
+
+DESCRIBE_MORE(WeeklyItemController, ModeBoard, infoText, timeText, resultText, heroNameText, playButtonText,
+              playButton, heroCharCard, cardUI, savedGameIcon)
+
+using Icon = TextUtility::TextIcon;
+
+namespace {
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+std::string Say(const std::string& term) { return Localization::Get(term); }
+DailyGameManager& Daily() { return *DailyGameManager::Instance; }
+
+bool IsPlayer(const Held<DailyHighscore>& row) {
+  const std::string& own = Player().generalSaveData->userID;
+  return !own.empty() && row->userid == own;
+}
+
+void Tilt(const Ref<SceneObject>& card) { card->SetLocalAngles({0, 0, float(Chance::Range(-3, 3))}); }
+
+}  // namespace
+
+// ---------------------------------------------------------------- the day
+
+void WeeklyItemController::Setup(DateTime date) {
+  dayOfWeek = date;
+  playButton->onClick.Join(this, [this] { Select(); });
+  playButton->SetInteractable(false);  // until the day's ranking says what it does
+  playButtonText->SetText("");
+  resultText->SetText("");
+  ShowGame();
+  Start(this, CoSetup());
+}
+
+Held<DailyGameData> WeeklyItemController::Game() const { return Daily().GameOf(dayOfWeek); }
+
+bool WeeklyItemController::HasHero() const {
+  const HeroData::HeroName hero = Game()->HeroName;
+  return hero == HeroData::HeroName::Knight || Player().unlocks->unlockedHeroes.Contains(hero);
+}
+
+void WeeklyItemController::ShowGame() {
+  static constexpr const char* days[] = {"Sunday",   "Monday", "Tuesday", "Wednesday",
+                                         "Thursday", "Friday", "Saturday"};
+  const Held<DailyGameData> game = Game();
+  ShowBoard(game->Mode);
+  ShowHero(heroCharCard, GameDataManager::Instance->GetHeroDataFromHeroName(game->HeroName));
+  Tilt(cardUI);
+  savedGameIcon->SetActive(false);
+  std::string text = Say(std::string("challenge.") + days[dayOfWeek.DayOfWeek()]) + ", " +
+                     TextUtility::GetShortDate(dayOfWeek) + "<br>" + Say(NameOf(game->Mode) + ".name");
+  if (game->Mode != GameMode::Mode::classic && game->Mode != GameMode::Mode::classicDraft)
+    text += ", " + Say("game.difficulty") + " " + std::to_string(game->Difficulty);
+  infoText->SetText(text);
+  heroNameText->SetText(NameOfHero(game->HeroName));
+}
+
+Co WeeklyItemController::CoSetup() {
+  switch (CompareDate(dayOfWeek, Daily().currentDate)) {
+    case DateComparisonResult::Future: {
+      const int days = DaysUntil(Daily().currentDate, dayOfWeek);
+      playButton->object->SetActive(false);
+      timeText->SetText(Say("daily.startsin") + " " + std::to_string(days) + " " +
+                        Say(days > 1 ? "daily.days" : "daily.day"));
+      co_return;
+    }
+    case DateComparisonResult::Today:
+      Start(this, CoUpdateTimeLeft());
+      break;
+    case DateComparisonResult::Past:
+      timeText->SetText(Say("daily.ended"));
+      break;
+  }
+  Held<DailyHighscoreData> ranking;
+  co_await Daily().CoGetDailyHighscoreDataWithDate(
+      dayOfWeek, [&ranking](Held<DailyHighscoreData> answer) { ranking = std::move(answer); });
+  if (ranking)
+    Apply(*ranking);
+  else
+    resultText->SetText(Say("daily.unknown"));
+}
+
+Co WeeklyItemController::CoUpdateTimeLeft() {
+  while (true) {
+    const DateTime now = DateTime::Now();
+    const DateTime left{now.Date().AddDays(1).seconds - 1 - now.seconds};
+    timeText->SetText(Say("daily.endsin") + " " + left.Text().substr(11));
+    co_await Seconds(1);
+  }
+}
+
+WeeklyItemController::DateComparisonResult WeeklyItemController::CompareDate(const DateTime& target,
+                                                                             const DateTime& reference) {
+  using enum DateComparisonResult;
+  return target.Date() == reference.Date() ? Today : target.Date() < reference.Date() ? Past : Future;
+}
+
+int WeeklyItemController::DaysInPast(int targetDay, const DateTime& today) {
+  const int days = (today.DayOfWeek() - targetDay + 7) % 7;
+  return days == 0 ? 7 : days;
+}
+
+int WeeklyItemController::DaysUntil(const DateTime& current, const DateTime& target) {
+  return std::max(1, (target.DayOfWeek() - current.DayOfWeek() + 7) % 7);
+}
+
+// ---------------------------------------------------------------- what it offers
+
+void WeeklyItemController::Offer(ButtonType type, const std::string& caption) {
+  buttonType = type;
+  playButtonText->SetText(caption);
+  playButton->SetInteractable(true);
+}
+
+void WeeklyItemController::OfferForGold(ButtonType type, const std::string& term, int fee,
+                                        const std::string& lineBreak) {
+  Offer(type, Say(term) + (fee == 0 ? ""
+                                    : lineBreak + "(<color=" + TextUtility::GetColorByTag("#ColorGold") +
+                                          ">" + TextUtility::GetIconForText(Icon::currency) +
+                                          std::to_string(fee) + "</color>)"));
+  playButtonText->SetAlpha(Player().unlocks->pouchState->currentFill >= fee ? 1 : 0.2f);
+}
+
+int WeeklyItemController::FeeOfDay() const {
+  return CompareDate(dayOfWeek, Daily().currentDate) == DateComparisonResult::Today
+             ? BallancingData::gameFee
+             : BallancingData::catchUpFee[DaysInPast(dayOfWeek.DayOfWeek(), Daily().currentDate) - 1];
+}
+
+void WeeklyItemController::Apply(const DailyHighscoreData& ranking) {
+  const std::string players =
+      Say("challenge.players") + ": " + std::to_string(ranking.dailyHighscoreData.Count()) + "<br>";
+  const std::string result = Say("challenge.result") + ": ";
+  const Held<DailyHighscore> own = ranking.dailyHighscoreData.Find(IsPlayer);
+  if (!own) {
+    ApplyUnplayed(players);
+  } else if (!own->hasCompletedGame) {
+    resultText->SetText(result + Say("daily.unfinished"));
+    savedGameIcon->SetActive(true);
+    Offer(ButtonType::continuePlay, Say("button.continue"));
+  } else if (own->isWin) {
+    resultText->SetText(players + ResultOfWonDay(ranking));
+    Offer(ButtonType::leaderboard, Say("button.leaderboard"));
+  } else {
+    resultText->SetText(players + result + Say("daily.failed"));
+    Offer(ButtonType::replay, Say("button.restart") + "<br>(" +
+                                  TextUtility::GetAdsDisplayTextWithCurrency(1, BallancingData::restartFee) +
+                                  ")");
+  }
+}
+
+void WeeklyItemController::ApplyUnplayed(const std::string& players) {
+  const bool isToday = CompareDate(dayOfWeek, Daily().currentDate) == DateComparisonResult::Today;
+  resultText->SetText(players);
+  if (HasHero())
+    return isToday ? OfferForGold(ButtonType::play, "button.play", FeeOfDay(), " ")
+                   : OfferForGold(ButtonType::catchup, "button.catchup", FeeOfDay(), "<br>");
+  if (isToday)
+    return Offer(ButtonType::trial,
+                 Say("button.try") + "<br>(" +
+                     TextUtility::GetAdsDisplayTextWithTreasure(1, BallancingData::trialFee) + ")");
+  playButton->object->SetActive(false);
+  resultText->SetText(players + Replace(Say("challenge.unlockhero"), "#", NameOfHero(Game()->HeroName)));
+}
+
+std::string WeeklyItemController::ResultOfWonDay(const DailyHighscoreData& ranking) const {
+  auto winners = ranking.dailyHighscoreData.Where(
+      [](const Held<DailyHighscore>& row) { return row->hasCompletedGame && row->isWin; });
+  std::stable_sort(winners.begin(), winners.end(),
+                   [](const auto& a, const auto& b) { return a->score > b->score; });
+  const int place = winners.FindIndex(IsPlayer);
+  return Say("challenge.result") + ": " + Say("daily.completed") + "<br>" + Say("challenge.score") + ": " +
+         TextUtility::GetIconForText(Icon::gold) + std::to_string(winners[place]->score) + "<br>" +
+         Say("daily.rank") + ": " + std::to_string(place + 1) + " " + Say("daily.of") + " " +
+         std::to_string(winners.Count());
+}
+
+// ---------------------------------------------------------------- what its button does
+
+void WeeklyItemController::Select() {
+  if (!isSelecting) Start(this, CoSelect());
+}
+
+Co WeeklyItemController::CoSelect() {
+  isSelecting = true;
+  switch (buttonType) {
+    case ButtonType::play:
+    case ButtonType::catchup:
+      co_await CoPlayForGold(FeeOfDay());
+      break;
+    case ButtonType::continuePlay:
+      co_await Start(&Daily(), Daily().CoStartDailyGameForDate(dayOfWeek, {}));
+      break;
+    case ButtonType::leaderboard:
+      Create<DailyResultMenuController>(DailyLeaderBoardPrefab)->Display(dayOfWeek);
+      break;
+    case ButtonType::replay:
+      co_await CoPayOrWatch(BallancingData::restartFee, false);
+      if (isPaid) co_await Start(&Daily(), Daily().CoRestartDailyGameForDate(dayOfWeek, payment));
+      break;
+    case ButtonType::trial:
+      co_await CoPayOrWatch(BallancingData::trialFee, true);
+      if (!isPaid) break;
+      co_await Start(&Daily(), Daily().CoStartDailyGameForDate(dayOfWeek, [pay = payment, day = dayOfWeek] {
+        if (pay) pay();
+        WeeklyTrialData& trial = *Player().generalSaveData->weeklyTrialData;
+        trial.hasUsedWeeklyTrial = true;
+        trial.usedTrialOnDayOfWeek = day.DayOfWeek();
+      }));
+      break;
+  }
+  isSelecting = false;
+}
+
+Co WeeklyItemController::CoPlayForGold(int fee) {
+  const int missing = fee - Player().unlocks->pouchState->currentFill;
+  if (missing > 0) {
+    TutorialManager::Instance->DisplayGoldMissingTutorial(missing);
+    co_return;
+  }
+  co_await Start(&Daily(), Daily().CoStartDailyGameForDate(
+                               dayOfWeek, [fee] { Player().unlocks->RemoveGoldFromVevozo(fee); }));
+}
+
+// A watched advertisement holds as long as the menu is open, also when no game could begin.
+Co WeeklyItemController::CoPayOrWatch(int fee, bool isTreasure) {
+  using Choice = CurrencySelectionMenuController::CurrencySelectionType;
+  if (isPaid && !payment) co_return;
+  isPaid = false;
+  payment = {};
+  const Choice coin = isTreasure ? Choice::treasure : Choice::currency;
+  const int owned =
+      isTreasure ? Player().generalSaveData->treasure : Player().unlocks->pouchState->currentFill;
+  Choice choice = Choice::ads;
+  if (owned >= fee) {
+    const Held<CurrencySelectionMenuController> chooser =
+        Create<CurrencySelectionMenuController>(CurrencySelectionMenuPrefab).Get();
+    chooser->Display({{Choice::ads, 1}, {coin, fee}});
+    co_await Until([chooser] { return chooser->isDone; });
+    choice = chooser->selectedType;
+  }
+  if (choice == coin) {
+    isPaid = true;
+    payment = [fee, isTreasure] {
+      if (isTreasure)
+        Player().generalSaveData->treasure -= fee;
+      else
+        Player().unlocks->RemoveGoldFromVevozo(fee);
+    };
+  } else if (choice == Choice::ads) {
+    const Held<RewardedAd> ad = RewardedAd::Show(isTreasure ? RewardedAd::Placement::Weekly_Trial
+                                                            : RewardedAd::Placement::Weekly_Restart);
+    co_await ad;
+    isPaid = ad->isWatched;
+  }
+}

@@ -1,0 +1,53 @@
+#pragma once
+#include <string>
+
+#include "app/runsetup/ModeBoard.h"
+#include "live/DailyHighscoreData.h"
+#include "platform/base/DateTime.h"
+#include "platform/scenes/Template.h"
+
+class Button;
+class Card;
+class Text;
+struct DailyGameData;
+
+// A day of the weekly trial: its game, how the player has fared, and one button for whatever suits the day.
+// What a game costs is taken when the server knows of it.
+class WeeklyItemController : public ModeBoard {
+ public:
+  ENUM(ButtonType, play, catchup, leaderboard, replay, continuePlay, trial)
+  ENUM(DateComparisonResult, Past, Future, Today)
+
+  DateTime dayOfWeek;
+  ButtonType buttonType = ButtonType::play;
+  Ref<Text> infoText, timeText, resultText, heroNameText, playButtonText;
+  Ref<Button> playButton;
+  Ref<Card> heroCharCard;
+  Ref<SceneObject> cardUI, savedGameIcon;
+  Template DailyLeaderBoardPrefab{"DailyResultMenu"}, CurrencySelectionMenuPrefab{"CurrencySelectionMenu"};
+
+  void Setup(DateTime date);
+  void Select();
+  static DateComparisonResult CompareDate(const DateTime& target, const DateTime& reference);
+  static int DaysInPast(int targetDay, const DateTime& today);            // 1 to 7
+  static int DaysUntil(const DateTime& current, const DateTime& target);  // within a week
+  FIELDS(WeeklyItemController)
+
+ private:
+  Held<DailyGameData> Game() const;
+  bool HasHero() const;
+  void ShowGame();
+  Co CoSetup();
+  Co CoUpdateTimeLeft();
+  void Apply(const DailyHighscoreData& ranking);
+  void ApplyUnplayed(const std::string& playersLine);
+  void Offer(ButtonType type, const std::string& caption);
+  void OfferForGold(ButtonType type, const std::string& term, int fee, const std::string& lineBreak);
+  std::string ResultOfWonDay(const DailyHighscoreData& ranking) const;
+  int FeeOfDay() const;
+  Co CoSelect();
+  Co CoPlayForGold(int fee);
+  Co CoPayOrWatch(int fee, bool isTreasure);  // sets `isPaid`, or what is to be taken later
+  bool isPaid = false, isSelecting = false;
+  std::function<void()> payment;
+};

@@ -1,0 +1,118 @@
+#include "live/weekly/WeeklyLeaderboardMenuController.h"
+
+#include <algorithm>
+#include <limits>
+#include <map>
+
+#include "app/TextUtility.h"
+#include "app/WaitOverlay.h"
+#include "live/DailyGameManager.h"
+#include "live/weekly/WeeklyMenuController.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/PersistentDataManager.h"
+#include "runscreens/ResultMenuItemController.h"
+
+DESCRIBE(WeeklyLeaderboardMenuController, PlayerLeaderboardItem, PlayerUI, scrollUI, headlineText, playerText,
+         weeklyButtonText, weeklyButton, closeButton)
+
+void WeeklyLeaderboardMenuController::Display() {
+  closeButton->onClick.Join(this, [this] { Close(); });
+  weeklyButton->onClick.Join(this, [this] { ToggleWeek(); });
+  Open("WeeklyleaderboardMenu", BackKey::Ignored);
+  Start(this, CoSetup());
+}
+
+List<DateTime> WeeklyLeaderboardMenuController::GetWeekDays() const {
+  return WeeklyMenuController::GetWeekDays(
+      DailyGameManager::Instance->currentDate.AddDays(isLastWeek ? -7 : 0));
+}
+
+void WeeklyLeaderboardMenuController::ToggleWeek() {
+  if (!canToggleWeek) return;
+  canToggleWeek = false;
+  isLastWeek = !isLastWeek;
+  weeklyButtonText->SetText(
+      Localization::Get(isLastWeek ? "challenge.leaderboardthis" : "challenge.leaderboardlast"));
+  Start(this, CoSetup());
+}
+
+Co WeeklyLeaderboardMenuController::CoSetup() {
+  const WaitOverlay overlay;
+  const List<DateTime> days = GetWeekDays();
+  headlineText->SetText(Localization::Get("challenge.leaderboard") + "<br>" +
+                        TextUtility::GetShortDate(days.First()) + " - " +
+                        TextUtility::GetShortDate(days.Last()));
+  for (const Ref<ResultMenuItemController>& row : leaderboardItems) Destroy(row->object);
+  leaderboardItems.Clear();
+  PlayerLeaderboardItem->object->SetActive(false);
+  playerText->SetText("");
+
+  Totals wins;
+  Days players;
+  for (const DateTime& day : days)
+    co_await DailyGameManager::Instance->CoGetDailyHighscoreDataWithDate(
+        day, [&](Held<DailyHighscoreData> ranking) {
+          if (ranking) Count(*ranking, day, wins, players);
+        });
+  Show(SumUp(wins), players);
+  canToggleWeek = true;
+}
+
+void WeeklyLeaderboardMenuController::Count(const DailyHighscoreData& ranking, const DateTime& day,
+                                            Totals& wins, Days& players) {
+  using State = GameStateIconsController::WeeklyGameState;
+  using Limits = std::numeric_limits<int>;
+  for (const Held<DailyHighscore>& row : ranking.dailyHighscoreData) {
+    const Held<WeeklyLeaderboardPlayerData> player = New<WeeklyLeaderboardPlayerData>();
+    player->userId = row->userid;
+    player->weekDayTime = day;
+    player->WeeklyGameState = !row->hasCompletedGame ? State::notPlayed
+                              : row->isWin           ? State::win
+                                                     : State::lose;
+    players.Add(player);
+    if (player->WeeklyGameState != State::win) continue;
+    const Held<WeeklyLeaderboardData> win = New<WeeklyLeaderboardData>();
+    win->userId = row->userid;
+    win->playerName = row->username;
+    win->score = int(std::clamp<int64_t>(row->score, Limits::min(), Limits::max()));
+    wins.Add(win);
+  }
+}
+
+WeeklyLeaderboardMenuController::Totals WeeklyLeaderboardMenuController::SumUp(const Totals& wins) {
+  Totals totals;
+  std::map<std::string, int64_t> sums;  // anybody can send a score that a smaller number couldn't hold
+  for (const Held<WeeklyLeaderboardData>& win : wins) {
+    if (!sums.contains(win->userId)) totals.Add(win);
+    sums[win->userId] += win->score;
+  }
+  std::stable_sort(totals.begin(), totals.end(),
+                   [&](const auto& a, const auto& b) { return sums[a->userId] > sums[b->userId]; });
+  for (const Held<WeeklyLeaderboardData>& total : totals)
+    total->score = int(std::clamp<int64_t>(sums[total->userId], std::numeric_limits<int>::min(),
+                                           std::numeric_limits<int>::max()));
+  return totals;
+}
+
+void WeeklyLeaderboardMenuController::Show(const Totals& totals, const Days& players) {
+  const std::string own = PersistentDataManager::Instance->generalSaveData->userID;
+  const int place = totals.FindIndex(
+      [&](const Held<WeeklyLeaderboardData>& total) { return !own.empty() && total->userId == own; });
+  PlayerLeaderboardItem->object->SetActive(place >= 0);
+  if (place >= 0) {
+    PlayerLeaderboardItem->Setup(place + 1, totals[place], players);
+  } else {
+    PlayerUI->SetActive(true);
+    playerText->SetText(Localization::Get("error.noscore"));
+  }
+  constexpr int mostRows = 100;
+  for (int i = 0; i < totals.Count() && i < mostRows; ++i) {
+    const Ref<ResultMenuItemController> row =
+        Create<ResultMenuItemController>(LeaderboardItem, scrollUI->content);
+    row->Setup(i + 1, totals[i], players);
+    leaderboardItems.Add(row);
+  }
+}

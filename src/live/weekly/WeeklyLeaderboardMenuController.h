@@ -1,0 +1,37 @@
+#pragma once
+#include "app/Menu.h"
+#include "live/WeeklyLeaderboardData.h"
+#include "platform/scenes/Template.h"
+
+class Button;
+class ResultMenuItemController;
+class ScrollView;
+class Text;
+struct DailyHighscoreData;
+
+// Who has won the most gold in this week's games, or in the last one's: the sum of the days that were won,
+// with a sign for each day.
+class WeeklyLeaderboardMenuController : public Menu {
+ public:
+  Template LeaderboardItem{"ResultRow"};
+  Ref<ResultMenuItemController> PlayerLeaderboardItem;  // the player's own row
+  Ref<SceneObject> PlayerUI;
+  Ref<ScrollView> scrollUI;
+  Ref<Text> headlineText, playerText, weeklyButtonText;
+  Ref<Button> weeklyButton, closeButton;
+  List<Ref<ResultMenuItemController>> leaderboardItems;
+  bool isLastWeek = false, canToggleWeek = false;
+
+  void Display();
+  void ToggleWeek();
+  List<DateTime> GetWeekDays() const;
+  Co CoSetup();
+  FIELDS(WeeklyLeaderboardMenuController)
+
+ private:
+  using Totals = List<Held<WeeklyLeaderboardData>>;
+  using Days = List<Held<WeeklyLeaderboardPlayerData>>;
+  static void Count(const DailyHighscoreData& ranking, const DateTime& day, Totals& wins, Days& players);
+  static Totals SumUp(const Totals& wins);  // the best first
+  void Show(const Totals& totals, const Days& players);
+};

@@ -1,0 +1,47 @@
+#pragma once
+#include "app/Menu.h"
+#include "live/DailyHighscoreData.h"
+#include "platform/base/DateTime.h"
+#include "platform/scenes/Template.h"
+
+class Button;
+class ScrollView;
+class Text;
+struct CardData;
+
+// The weekly trial: the daily games of a week in rows, and chests for whoever wins all seven. The challenges
+// menu opens it and comes back when it closes. Whoever opens it in a new week gets what he has won in the old
+// one.
+class WeeklyMenuController : public Menu {
+ public:
+  Template WeeklyItemPrefab{"WeeklyItem"}, WeeklyRewardItemPrefab{"WeeklyRewardItem"},
+      WeeklyLeaderboardPrefab{"WeeklyLeaderboardMenu"}, VersionMenuPrefab{"VersionMenu"},
+      UsernameMenuPrefab{"UsernameMenu"}, ChallengesMenuPrefab{"ChallengesMenu"};
+  Ref<ScrollView> scrollUI;
+  Ref<Text> headlineText;
+  Ref<Button> usernameButton, leaderboardButton, closeButton;
+
+  void Display();
+  void ClaimReward(int seed);
+  void Close() override;
+  void UsernameMenu();
+  void DisplayWeeklyLeaderboard();
+
+  // ---- weeks go from Monday to Sunday
+  static List<DateTime> GetWeekDays(const DateTime& today);
+  static DateTime GetMondayOfWeek(int weekNumber, int year);
+  static int YearOfWeek(int weekNumber, const DateTime& today);      // of one that is over, or goes on
+  static int CountWins(const List<Held<DailyHighscoreData>>& week);  // the player's
+  static List<Held<CardData>> ChestsOfWeek(int seed);
+  static Co CoWeeklyRewardAnimation(int seed);  // gives the chests, saves, and waits until they are opened
+  FIELDS(WeeklyMenuController)
+
+ protected:
+  void OnResumed() override;
+
+ private:
+  Co CoCheckVersion();
+  Co CoSetup();
+  Co CoBeginNewWeek(int week);
+  void BuildRows(int week);
+};

@@ -1,0 +1,70 @@
+#include "live/weekly/WeeklyRewardItemController.h"
+
+#include <cmath>
+
+#include "board/Card.h"
+#include "cards/CardUI.h"
+#include "live/DailyGameManager.h"
+#include "live/weekly/WeeklyMenuController.h"
+#include "platform/drawing/Image.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE(WeeklyRewardItemController, chestCards, rewardText, progressText, claimButtonText, progressBar,
+         claimButton)
+
+namespace {
+
+constexpr int games = 7;
+constexpr float widthOfTheBar = 540;
+
+}  // namespace
+
+Co WeeklyRewardItemController::CoSetup(int week) {
+  seed = week;
+  const List<Held<CardData>> chests = WeeklyMenuController::ChestsOfWeek(seed);
+  for (int i = 0; i < chestCards.Count() && i < chests.Count(); ++i) chestCards[i]->Setup(chests[i], false);
+  claimButton->onClick.Join(this, [this] { ClaimReward(); });
+  claimButton->SetInteractable(false);
+  claimButtonText->SetAlpha(0.2f);
+  UpdateProgressBar(0, games);
+
+  int wins = 0, daysThatCame = 0;
+  co_await DailyGameManager::Instance->CoGetScoresForWeek(
+      WeeklyMenuController::GetWeekDays(DailyGameManager::Instance->currentDate),
+      [&](const List<Held<DailyHighscoreData>>& ranked) {
+        wins = WeeklyMenuController::CountWins(ranked);
+        daysThatCame = ranked.Count();
+      });
+  GeneralSaveData& save = *PersistentDataManager::Instance->generalSaveData;
+  if (wins == games && save.hasClaimedWeeklyReward) {
+    ToggleRewardClaimed();
+  } else if (wins == games) {
+    claimButton->SetInteractable(true);
+    claimButtonText->SetAlpha(1);
+  } else if (wins < games && daysThatCame == games && save.hasClaimedWeeklyReward) {
+    save.hasClaimedWeeklyReward = false;
+    PersistentDataManager::Instance->Save();
+  }
+  UpdateProgressBar(wins, games);
+}
+
+void WeeklyRewardItemController::UpdateProgressBar(int progress, int total) {
+  const float percent = float(progress) / float(total) * 100;
+  progressText->SetText(std::to_string(int(std::lround(percent))) + "%");
+  progressBar->object->SetSize({percent * widthOfTheBar / 100, progressBar->object->Size().y});
+}
+
+void WeeklyRewardItemController::ClaimReward() {
+  claimButton->SetInteractable(false);
+  weeklyMenuController->ClaimReward(seed);
+  ToggleRewardClaimed();
+}
+
+void WeeklyRewardItemController::ToggleRewardClaimed() {
+  claimButton->object->SetActive(false);
+  for (const Ref<Card>& chest : chestCards) chest->cardUI->ToggleCardOverlay(true, 0.5f);
+  rewardText->SetText(Localization::Get("challenge.rewardclaimed"));
+}

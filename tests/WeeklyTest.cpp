@@ -1,0 +1,188 @@
+#include <gtest/gtest.h>
+
+#include "live/DailyGameManager.h"
+#include "live/DailyResultMenuController.h"
+#include "live/WeeklyRewardData.h"
+#include "live/weekly/WeeklyItemController.h"
+#include "live/weekly/WeeklyLeaderboardMenuController.h"
+#include "live/weekly/WeeklyMenuController.h"
+#include "platform/base/Json.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/DailyGameData.h"
+#include "playerdata/PendingChestUnlockData.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/ResultMenuItemController.h"
+#include "standins/ServerStandIn.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+using enum GameMode::Mode;
+using Week = WeeklyMenuController;
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+GeneralSaveData& Records() { return *Player().generalSaveData; }
+
+// A player with a name, on a Wednesday.
+struct WeeklyTest : testing::Test, ServerStandIn, RunFixture {
+  WeeklyTest() {
+    DateTime::SetTestTime(DateTime::Of(2026, 9, 16, 12));
+    Records().userID = "me";
+    Records().hasGivenPrivacyConsent = true;
+    Records().currentWeekly = WeeklyRewardData::GetWeekNumber(DateTime::Now());
+    Player().unlocks->unlockedHeroes = ValuesOf<HeroName>();
+    Player().unlocks->pouchState->currentFill = 1000;
+    DailyGameManager::Instance->UpdateSchedule();
+    Wait(2);
+  }
+  ~WeeklyTest() override { DateTime::EndTestTime(); }
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
+  void Play(const DateTime& day, bool isWin, int64_t score = 10, const std::string& who = "me") {
+    const Held<DailyHighscore> row = New<DailyHighscore>();
+    row->userid = row->username = who;
+    row->hasCompletedGame = true;
+    row->isWin = isWin;
+    row->score = score;
+    row->heroEquipmentData = New<HeroEquipmentData>();
+    Ranking(day).Add(row);
+  }
+  Ref<Week> Open() {
+    Scenes::Load("MainScene");
+    Wait(2);
+    const Ref<Week> menu = Create<Week>("WeeklyMenu");
+    menu->Display();
+    Wait(3);
+    return menu;
+  }
+  static Ref<WeeklyItemController> Row(const Ref<Week>& menu, int day) {
+    return menu->scrollUI->content->GetAllBelow<WeeklyItemController>()[day];
+  }
+  static int Gold() { return Player().unlocks->pouchState->currentFill; }
+};
+
+TEST_F(WeeklyTest, EverybodyHasTheSameGames) {
+  using enum HeroName;
+  DailyGameManager::Instance->Generate(DateTime::Of(2026, 5, 5));
+  const std::tuple<GameMode::Mode, HeroName, int> january[] = {
+      {classic, Knight, 0},        {standard, Monk, 5},       {advanced, Froggo, 3},
+      {standardDraft, Captain, 2}, {classicDraft, Knight, 0}, {classic, Knight, 0},
+      {standardDraft, Ranger, 1},  {standard, Asassin, 4},    {advanced, Magpie, 1},
+      {standardDraft, Imp, 5},     {classic, Knight, 0},      {standard, Dwarf, 2}};
+  int day = 0;
+  for (const auto& [mode, hero, difficulty] : january) {
+    const Held<DailyGameData> game = DailyGameManager::Instance->GameOf(DateTime::Of(2026, 1, ++day));
+    EXPECT_EQ(std::tuple(game->Mode, game->HeroName, game->Difficulty), std::tuple(mode, hero, difficulty))
+        << day;
+  }
+  for (const auto& [year, days] : {std::pair(2026, 365), std::pair(2028, 366)}) {
+    DailyGameManager::Instance->Generate(DateTime::Of(year, 1, 1));
+    EXPECT_EQ(DailyGameManager::Instance->dailyGameData.Count(), days);
+    EXPECT_TRUE(DailyGameManager::Instance->GameOf(DateTime::Of(2028, 12, 31)));
+  }
+}
+
+TEST_F(WeeklyTest, WeeksAroundNewYear) {
+  EXPECT_EQ(Week::GetWeekDays(DateTime::Of(2026, 1, 11)).First(), DateTime::Of(2026, 1, 5));
+  EXPECT_EQ(Week::GetWeekDays(DateTime::Of(2026, 1, 12)).Last(), DateTime::Of(2026, 1, 18));
+  for (const auto& [week, year, monday] :
+       {std::tuple(1, 2026, DateTime::Of(2025, 12, 29)), std::tuple(1, 2021, DateTime::Of(2021, 1, 4)),
+        std::tuple(53, 2025, DateTime::Of(2025, 12, 29)), std::tuple(52, 2026, DateTime::Of(2026, 12, 21))})
+    EXPECT_EQ(Week::GetMondayOfWeek(week, year), monday) << week << " " << year;
+  for (const auto& [week, today, year] :
+       {std::tuple(52, DateTime::Of(2026, 12, 30), 2026), std::tuple(53, DateTime::Of(2027, 1, 2), 2026),
+        std::tuple(53, DateTime::Of(2027, 1, 5), 2026), std::tuple(50, DateTime::Of(2027, 1, 2), 2026),
+        std::tuple(1, DateTime::Of(2027, 1, 12), 2027)})
+    EXPECT_EQ(Week::YearOfWeek(week, today), year) << week << " " << today.Text();
+}
+
+TEST_F(WeeklyTest, AGameIsPaidOnlyWhenItBegins) {
+  SetTrouble(Trouble::Refusal, "RegisterDailyGame");
+  const Ref<Week> menu = Open();
+  const Ref<WeeklyItemController> today = Row(menu, 2);
+  EXPECT_EQ(today->buttonType, WeeklyItemController::ButtonType::play);
+  today->playButton->Click();
+  Wait(3);
+  EXPECT_EQ(Gold(), 1000);
+  SetTrouble(Trouble::None, "RegisterDailyGame");
+  today->playButton->Click();
+  today->playButton->Click();
+  Wait(1);
+  ASSERT_TRUE(WaitForPlay());
+  EXPECT_EQ(Gold(), 750);
+  EXPECT_TRUE(IsDaily());
+
+  const Held<GameState> run = Clone(Player().gameState);
+  const Ref<Week> again = Open();
+  EXPECT_EQ(Row(again, 2)->buttonType, WeeklyItemController::ButtonType::continuePlay);
+  Row(again, 2)->playButton->Click();
+  Wait(1);
+  ASSERT_TRUE(WaitForPlay());
+  EXPECT_EQ(Gold(), 750);
+  EXPECT_EQ(CurrentGame().dateTimeString, run->dateTimeString);
+}
+
+TEST_F(WeeklyTest, EachDayOffersWhatSuitsIt) {
+  using enum WeeklyItemController::ButtonType;
+  Play(DateTime::Of(2026, 9, 14), true);
+  Play(DateTime::Of(2026, 9, 15), false);
+  const Ref<Week> menu = Open();
+  EXPECT_EQ(Row(menu, 0)->buttonType, leaderboard);
+  EXPECT_EQ(Row(menu, 1)->buttonType, replay);
+  EXPECT_FALSE(Row(menu, 3)->playButton->object->IsActive());
+  EXPECT_EQ(WeeklyItemController::DaysInPast(1, DateTime::Of(2026, 9, 20)), 6);
+  EXPECT_EQ(WeeklyItemController::DaysUntil(DateTime::Of(2026, 9, 14), DateTime::Of(2026, 9, 20)), 6);
+  SetTrouble(Trouble::NoConnection, "GetDailyLeaderboard");
+  const Ref<Week> offline = Open();
+  EXPECT_FALSE(Row(offline, 2)->playButton->IsInteractable());
+}
+
+TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {
+  for (const auto& [seed, types] :
+       {std::pair(1, "chest2 chest0 chest5 "), std::pair(12, "chest8 chest2 chest1 "),
+        std::pair(53, "chest3 chest2 chest7 ")}) {
+    std::string drawn;
+    for (const Held<CardData>& chest : Week::ChestsOfWeek(seed)) drawn += NameOf(chest->cardType) + " ";
+    EXPECT_EQ(drawn, types);
+  }
+  for (const DateTime& day : Week::GetWeekDays(DateTime::Of(2026, 9, 9))) Play(day, true);
+  Records().currentWeekly = WeeklyRewardData::GetWeekNumber(DateTime::Of(2026, 9, 9));
+  Scenes::Load("MainScene");
+  Wait(2);
+  const int opened = Records().overallProgress;
+  Create<Week>("WeeklyMenu")->Display();
+  Wait(1);
+  EXPECT_EQ(Records().currentWeekly, WeeklyRewardData::GetWeekNumber(DateTime::Now()));
+  Wait(60);
+  EXPECT_EQ(Records().overallProgress - opened, 3);  // each opened chest counts one
+  Open();
+  Wait(60);
+  EXPECT_EQ(Records().overallProgress - opened, 3);
+}
+
+TEST_F(WeeklyTest, TheWeekIsTheSumOfItsWonDays) {
+  Play(DateTime::Of(2026, 9, 14), true, 500);
+  Play(DateTime::Of(2026, 9, 15), false, 900);
+  Play(DateTime::Of(2026, 9, 16), true, 300);
+  Play(DateTime::Of(2026, 9, 14), true, int64_t(1) << 40, "cheat");
+  Play(DateTime::Of(2026, 9, 16), true, int64_t(1) << 40, "cheat");
+  Play(DateTime::Of(2026, 9, 15), true, 800, "late");
+  Scenes::Load("MainScene");
+  Wait(2);
+  const Ref<WeeklyLeaderboardMenuController> menu =
+      Create<WeeklyLeaderboardMenuController>("WeeklyLeaderboardMenu");
+  menu->Display();
+  Wait(3);
+  EXPECT_EQ(menu->leaderboardItems.Count(), 3);
+  EXPECT_TRUE(menu->PlayerLeaderboardItem->object->IsActive());
+  menu->ToggleWeek();
+  menu->ToggleWeek();  // still loading
+  Wait(3);
+  EXPECT_TRUE(menu->isLastWeek);
+  EXPECT_EQ(menu->leaderboardItems.Count(), 0);
+}
+
+}  // namespace
