@@ -31,8 +31,8 @@ struct Highscores : Record {
 
   Held<DeleveHighscore> GetDelveHighscoreForMode(GameMode::Mode mode, HeroData::HeroName heroName) const;
   void CreateDelveHighscoreForMode(GameMode::Mode mode);
-  Held<DeleveHighscore> NeededDelveHighscoreForMode(
-      GameMode::Mode mode);                             // of the run's hero; a new one where there is none
+  // Of the run's hero; a new one where there is none.
+  Held<DeleveHighscore> NeededDelveHighscoreForMode(GameMode::Mode mode);
   void IncreaseDelveLevelForMode(GameMode::Mode mode);  // of the current run's hero
   void DecreaseDelveLevelForMode(GameMode::Mode mode);
   void DecreaseDelveLevelForModeAndHero(GameMode::Mode mode, HeroData::HeroName heroName);
