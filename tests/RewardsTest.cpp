@@ -11,6 +11,7 @@
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "support/PlayerFixture.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -342,9 +343,11 @@ TEST_F(RewardsTest, GiftsForWhoComesBack) {
   DateTime now = DateTime::Of(2026, 3, 5, 12);
   for (const Launch& launch : launches) {
     SCOPED_TRACE(&launch - launches);
-    now = now.AddSeconds(launch.hoursLater * 3600);
+    now = now.AddSeconds(launch.hoursLater * 3600 + 10);  // the hint takes a moment
     DateTime::SetTestTime(now);
     gifts.HandleReturnRewardsOnLaunch();
+    Wait(2);
+    if (const auto& hint = TutorialManager::Instance->currentTutorialBubble) hint->Remove();
     Wait(3);
     EXPECT_EQ(save.returnStep, launch.step);
     EXPECT_EQ(unlocks->GetAllPurchasedSpellCardNames().Count(), launch.spells);

@@ -63,6 +63,7 @@ const struct {
     {"CustomCardMenu", Open<CustomCardMenuController>},
     {"WeeklyMenu", Open<WeeklyMenuController>},
     {"SaveGameMenu", nullptr},  // opened with the run that it asks about
+    {"MapScene", nullptr},      // a scene of its own
 };
 
 void OpenMenu(const Template& menu) {
@@ -160,6 +161,10 @@ void MainController::JoinButtons() {
 
 void MainController::Setup() {
   const Held<GeneralSaveData> save = Player().generalSaveData;
+  for (const Ref<Button>& lockedByTours :
+       {playButton, settingsButton, merchantButton, collectionButton->GetBelow<Button>(),
+        heroMenuButton->GetBelow<Button>()})
+    lockedByTours->SetInteractable(true);
   if (!save->hasGivenPrivacyConsent) PrivacyMenu();
   TutorialManager::Instance->isTutorial = false;
   CheckMenuNotifications();
@@ -180,7 +185,8 @@ void MainController::Setup() {
   EnterNextTour(taught);
 }
 
-// The first tour that is still ahead, once the lessons before it are done. Only what it points at answers.
+// The first tour that is still ahead, once the lessons before it are done. Only what it points at answers. A
+// menu that isn't built needs no tour.
 void MainController::EnterNextTour(const TutorialData& taught) {
   const auto isCompleted = [&](int chapter) {
     const auto& chapters = taught.tutorialChapterData;
@@ -196,10 +202,10 @@ void MainController::EnterNextTour(const TutorialData& taught) {
     TutorialManager::Instance->isTutorial = true;
     TutorialManager::Instance->stateMachine->ChangeState(std::move(tour));
   };
-  if (!taught.merchantTutorialDone) {
+  if (!taught.merchantTutorialDone && HasMenu(ShopMenuPrefab.Name())) {
     merchantButton->object->SetActive(true);
     enter(New<MerchantState>(), {playButton, settingsButton});
-  } else if (!taught.collectionTutorialDone) {
+  } else if (!taught.collectionTutorialDone && HasMenu(CollectionMenuPrefab.Name())) {
     Start(this, CoColumnAnimation({collectionButton}));
     enter(New<CollectionState>(), {playButton, settingsButton, merchantButton});
   } else if (!isCompleted(heroLesson)) {

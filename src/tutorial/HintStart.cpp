@@ -2,6 +2,7 @@
 #include "playerdata/ReturnRewardManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "tutorial/MenuHints.h"
 #include "tutorial/RunHints.h"
 #include "tutorial/TutorialManager.h"
 
@@ -61,11 +62,36 @@ void TutorialManager::ShowStaleStateTutorial() {
 
 // ---------------------------------------------------------------- in menus
 
-void TutorialManager::DisplayReturnRewardTutorial() {
-  ReturnRewardManager::Instance->tutorialPopupActive = false;
+namespace {
+
+// A lesson or a tour isn't interrupted, nor a hint that has to give play back in a run.
+template <class H>
+bool Tell() {
+  const Held<TutorialState> current = CurrentTutorialState();
+  const auto* inRun = dynamic_cast<RunHint*>(current.Get());
+  if (IsTutorial() || (inRun && inRun->IsOpen())) return false;
+  TutorialManager::Instance->stateMachine->ChangeState(New<H>());
+  return true;
 }
-void TutorialManager::DisplayVevozoCapTutorial() {}
-void TutorialManager::DisplayGoldMissingTutorial(int) {}
-void TutorialManager::DisplayInterstitialsTutorial() {}
-void TutorialManager::DisplayChestOdds() {}
-void TutorialManager::DisplayCustomCardTutorial() {}
+
+}  // namespace
+
+void TutorialManager::DisplayCustomCardTutorial() { Tell<CustomCardsState>(); }
+void TutorialManager::DisplayVevozoCapTutorial() { Tell<VevozoCapState>(); }
+void TutorialManager::DisplayChestOdds() { Tell<ChestOddsState>(); }
+
+void TutorialManager::DisplayGoldMissingTutorial(int missing) {
+  goldMissing = missing;
+  Tell<GoldMissingState>();
+}
+
+void TutorialManager::DisplayReturnRewardTutorial() {
+  if (!Tell<ReturnRewardState>()) ReturnRewardManager::Instance->tutorialPopupActive = false;
+}
+
+// It can wait until the next start.
+void TutorialManager::DisplayInterstitialsTutorial() {
+  const Held<TutorialState> current = CurrentTutorialState();
+  const bool isHintOpen = current && current->IsHint() && current->IsOpen();
+  if (!Taught().hasShownInterstitialsTutorial && !isHintOpen) Tell<InterstitialsState>();
+}

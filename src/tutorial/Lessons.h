@@ -2,6 +2,7 @@
 #include <string>
 
 #include "tutorial/LessonState.h"
+#include "tutorial/Tours.h"
 
 // All lessons, by the chapters of the map. Each has a file of its own in lessons/: its script, and how it
 // bends the rules of the board and the run.
@@ -208,9 +209,3 @@ class HeroCombatState : public WonState {  // 20: Froggo and his item
 Held<TutorialState> MakeLesson(int chapter);   // none for the chapters that the map itself plays
 int ChapterOfLesson(const std::string& name);  // "SellingState"; -1 when there is none of that name
 List<std::string> LessonNames();
-
-// The tours of the main menu.
-class MerchantState : public TutorialState {};
-class CollectionState : public TutorialState {};
-class HeroProgressState : public TutorialState {};
-class ModeMenuState : public TutorialState {};

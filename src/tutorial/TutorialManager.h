@@ -17,6 +17,7 @@ class CollectionMenuController;
 class HeroDetailMenuController;
 class HeroMenuController;
 class HeroOverviewItemController;
+class MapController;
 class ModeSelectionMenuController;
 class TutorialArrowController;
 class TutorialHandController;
@@ -29,7 +30,7 @@ class TutorialManager : public Manager<TutorialManager> {
   using BubblePosition = TutorialBubbleMenuController::BubblePosition;
 
   Held<TutorialStateMachine> stateMachine = New<TutorialStateMachine>();
-  bool isTutorial = false;                // a lesson or a tour runs
+  bool isTutorial = false;               // a lesson or a tour runs
   static inline bool hasLessons = false;  // as long as no map leads to them; a test may say otherwise
   static inline Event<Ref<Card>> OnChestSpawned, OnCrateSpawned, OnCursedGoldSpawned, OnMonsterInHand;
   Held<TutorialChapterData> currentTutorialChapterData;  // of the running lesson
@@ -48,6 +49,8 @@ class TutorialManager : public Manager<TutorialManager> {
   Ref<HeroMenuController> heroMenuController;
   Ref<HeroOverviewItemController> heroOverviewItemController;
   Ref<HeroDetailMenuController> heroDetailMenuController;
+  Ref<MapController> mapController;
+  int goldMissing = 0;  // what the hint about it tells
 
   // ---- bubble, arrows and hand (TutorialOverlays.cpp); places are in the world, as `SceneObject::Position`
   Ref<TutorialBubbleMenuController> DisplayTutorialBubble(BubblePosition bubblePosition, std::string text,
@@ -71,10 +74,10 @@ class TutorialManager : public Manager<TutorialManager> {
   void ShowStaleStateTutorial();
   void DisplayReturnRewardTutorial();
   void DisplayVevozoCapTutorial();
+  void DisplayCustomCardTutorial();
   void DisplayGoldMissingTutorial(int missing);
   void DisplayInterstitialsTutorial();
   void DisplayChestOdds();
-  void DisplayCustomCardTutorial();
   FIELDS(TutorialManager)
 
  protected:

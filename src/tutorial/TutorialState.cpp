@@ -18,9 +18,10 @@ void TutorialState::EnterState() {
 }
 
 void TutorialState::ExitState() {
-  isOpen = false;
+  const bool wasOpen = std::exchange(isOpen, false);
   TutorialEvents::OnTutorialBubbleConfirmed.Leave(this);
   for (const Routine& routine : std::exchange(routines, {})) Stop(routine);
+  if (wasOpen) OnExit();
 }
 
 void TutorialState::OnTutorialBubbleConfirmed() {

@@ -58,6 +58,7 @@ class TutorialState : public Kept {
  protected:
   using Place = TutorialBubbleMenuController::BubblePosition;
   virtual void SetupState() {}          // before the first step
+  virtual void OnExit() {}              // however it has ended
   virtual Co CoStep();                  // what happens in the step `step`
   virtual Ref<Component> Host() const;  // whose routines the steps are: with it they end
   void Run(Co routine);                 // beside the steps

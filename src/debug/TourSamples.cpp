@@ -1,0 +1,46 @@
+#include "app/MainController.h"
+#include "debug/Sample.h"
+#include "platform/touch/Button.h"
+#include "playerdata/PersistentDataManager.h"
+#include "tutorial/TutorialManager.h"
+
+// The tours through the menus; each goes on by itself, as if the player did what he is shown.
+
+namespace {
+
+Co CoFollow() {
+  for (;;) {
+    co_await Seconds(3);
+    const TutorialManager& teacher = *TutorialManager::Instance;
+    if (teacher.currentTutorialBubble && teacher.currentTutorialBubble->closeAreaButton->IsActive())
+      teacher.currentTutorialBubble->Remove();
+  }
+}
+
+void Show(bool TutorialData::*next, void (MainController::*press)()) {
+  GeneralSaveData& save = *PersistentDataManager::Instance->generalSaveData;
+  save.hasShownTutorialIntroduction = false;
+  TutorialManager::hasLessons = true;
+  for (const Held<TutorialChapterData>& chapter : save.tutorialData->tutorialChapterData)
+    chapter->isCompleted = true;
+  for (bool TutorialData::*done :
+       {&TutorialData::merchantTutorialDone, &TutorialData::collectionTutorialDone,
+        &TutorialData::heroCombatTutorialDone, &TutorialData::modeMenuTutorialDone}) {
+    if (done == next) break;
+    (*save.tutorialData).*done = true;
+  }
+  MainController& main = *MainController::Instance;
+  main.Setup();
+  if (!press) return;
+  (main.*press)();
+  Start(TutorialManager::Instance, CoFollow());
+}
+
+const Sample heroes("Tour.heroes", "MainScene", [] { Show(&TutorialData::heroCombatTutorialDone, nullptr); });
+const Sample heroMenu("Tour.heroMenu", "MainScene",
+                      [] { Show(&TutorialData::heroCombatTutorialDone, &MainController::HeroMenu); });
+const Sample modes("Tour.modes", "MainScene", [] { Show(&TutorialData::modeMenuTutorialDone, nullptr); });
+const Sample modeMenu("Tour.modeMenu", "MainScene",
+                      [] { Show(&TutorialData::modeMenuTutorialDone, &MainController::Play); });
+
+}  // namespace

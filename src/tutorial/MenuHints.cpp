@@ -1,0 +1,99 @@
+#include "tutorial/MenuHints.h"
+
+#include "app/TextUtility.h"
+#include "board/EconomyData.h"
+#include "platform/base/Log.h"
+#include "platform/text/Localization.h"
+#include "playerdata/ChestManager.h"
+#include "playerdata/PersistentDataManager.h"
+#include "playerdata/ReturnRewardManager.h"
+#include "tutorial/TutorialManager.h"
+
+namespace {
+
+std::string Vevozos(int gold) {
+  return TextUtility::GetIconForText(TextUtility::TextIcon::currency) + std::to_string(gold);
+}
+
+void NeverAgain(bool TutorialData::*shown) {
+  (*PersistentDataManager::Instance->generalSaveData->tutorialData).*shown = true;
+  PersistentDataManager::Instance->Save();
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------- told once
+
+Co CustomCardsState::CoStep() {
+  switch (step) {
+    case 1:
+      co_return Say(Place::middle);
+    case 2:
+    case 3:
+      co_return SayMoreAtOnce();
+    case 4:
+      NeverAgain(&TutorialData::hasShownCustomCardTutorial);
+      End();
+  }
+}
+
+Co InterstitialsState::CoStep() {
+  switch (step) {
+    case 1:
+      co_return co_await CoSay(Place::middle, 1);
+    case 2:
+    case 3:
+      co_return SayMore();
+    case 4:
+      NeverAgain(&TutorialData::hasShownInterstitialsTutorial);
+      End();
+  }
+}
+
+// ---------------------------------------------------------------- told whenever it is asked
+
+Co GoldMissingState::CoStep() {
+  if (step > 1) co_return End();
+  Say(Place::middle);
+}
+
+std::string GoldMissingState::StepText() const {
+  const std::string text =
+      Replace(Hint::StepText(), "#goldMissing", Vevozos(TutorialManager::Instance->goldMissing));
+  return Replace(text, "#gold", TextUtility::GetIconForText(TextUtility::TextIcon::currency));
+}
+
+Co ShortHint::CoStep() {
+  if (step > 1) co_return End();
+  co_await CoSay(place, 1);
+}
+
+// At his last size the merchant can't help any more.
+std::string VevozoCapState::StepText() const {
+  const Held<EconomyData::PouchState> vevozo = PersistentDataManager::Instance->unlocks->pouchState;
+  std::string text = Hint::StepText();
+  if (vevozo->Level == EconomyData::PouchLevel::Level3_Expensive) text = text.substr(0, text.find("<br>"));
+  return Replace(text, "#storageAmount", Vevozos(EconomyData::GetPouchMax(vevozo)));
+}
+
+// However it ended, the gift comes.
+void ReturnRewardState::OnExit() {
+  if (ReturnRewardManager::Instance) ReturnRewardManager::Instance->tutorialPopupActive = false;
+}
+
+std::string ChestOddsState::StepText() const {
+  ChestManager::ChestTooltipOdds odds = ChestManager::Instance->GetChestTooltipOdds(
+      ChestManager::ChestSource::RunRandom, ChestManager::TooltipOddsMode::PhaseOnly);
+  ChestManager::RoundOddsToSum100(odds, 0);
+  const std::pair<const char*, float> shares[] = {
+      {"#gold", odds.gold}, {"#treasure", odds.treasure}, {"#variant", odds.variant}, {"#skin", odds.skin}};
+  std::string text = Hint::StepText(), log = "Ods";
+  const char* const names[] = {"Gold", "Treasure", "Variant", "Skin"};
+  for (int i = 0; const auto& [mark, share] : shares) {
+    const std::string whole = std::to_string(int(share));
+    log += std::string(", ") + names[i++] + ": " + whole;
+    text = Replace(text, mark, whole + "%");
+  }
+  Log(log);
+  return text;
+}

@@ -1,0 +1,60 @@
+#pragma once
+#include "tutorial/TutorialState.h"
+
+class Menu;
+
+// The tours through the menus, once the lessons on the table are over: a bubble explains, an arrow shows what
+// to press, and the menu that opens lets the tour go on. `MainController` begins them, the map that of the
+// hero. One that was left begins anew with the main menu.
+
+class Tour : public TutorialState {
+ protected:
+  using TutorialState::TutorialState;
+  static void ClearUI();
+  static void Close(const Ref<Menu>& menu);
+  static void Report(int milestone);
+  static void BuildMainMenu();  // which begins the next tour
+};
+
+class MerchantState : public Tour {  // the shop, where the player buys a spell
+ public:
+  MerchantState() : Tour("merchant") {}
+
+ protected:
+  Co CoStep() override;
+};
+
+class CollectionState : public Tour {  // the album and one of its packs; leads to the map
+ public:
+  CollectionState() : Tour("collection") {}
+
+ protected:
+  Co CoStep() override;
+
+ private:
+  static void ShowCollectionArrow();
+};
+
+class HeroState : public Tour {  // on the map: the first hero
+ public:
+  HeroState() : Tour("hero") {}
+
+ protected:
+  Co CoStep() override;
+};
+
+class HeroProgressState : public Tour {  // what a hero earns
+ public:
+  HeroProgressState() : Tour("heroprogress") {}
+
+ protected:
+  Co CoStep() override;
+};
+
+class ModeMenuState : public Tour {  // the ways to play; then the player knows everything
+ public:
+  ModeMenuState() : Tour("modemenu") {}
+
+ protected:
+  Co CoStep() override;
+};

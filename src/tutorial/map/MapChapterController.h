@@ -1,0 +1,65 @@
+#pragma once
+#include "board/CardAbility.h"
+#include "platform/base/Fields.h"
+#include "platform/drawing/Sprite.h"
+#include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
+#include "tutorial/TutorialData.h"
+
+class Button;
+class Card;
+class Image;
+class InventoryItem;
+class MapController;
+class Text;
+
+// A chapter on the map. Most are lessons: the button begins one, also again. Five hold a spell in its pack,
+// and one the first hero: those are opened on the spot. What a kind of chapter doesn't show its template in
+// content/templates/Map.xml leaves out.
+class MapChapterController : public Component {
+ public:
+  static constexpr int heroChapter = 19;
+
+  Held<TutorialChapterData> tutorialChapterData;
+  Ref<MapController> mapController;
+  Ref<::Button> Button;
+  Ref<Image> ButtonImage;
+  Ref<Text> buttonText;
+  Ref<Image> mapBannerIcon;
+  Atlas mapAtlas{"MapAtlas"};
+  Ref<Card> card;         // what the pack holds
+  Ref<SceneObject> pack;  // around it, as long as it is closed
+  Ref<Text> cardDescText;
+  Ref<Text> heroNameText;
+  Ref<Image> itemIcon;  // the bag, as long as it is closed
+  Ref<::InventoryItem> inventoryItem;
+  Ref<Text> itemText;
+  Template CardUnlockMenuPrefab{"PackUnlockMenu"}, HeroUnlockMenuPrefab{"HeroUnlockMenu"};
+  const List<CardAbility::CardName> abilityCardNames{
+      CardAbility::CardName::Vision, CardAbility::CardName::Deny, CardAbility::CardName::Morph,
+      CardAbility::CardName::Revenge, CardAbility::CardName::Support};
+  const List<int> unlockChapterIndexes{8, 10, 12, 14, 16};  // the chapters that hold them
+
+  void Setup(Held<TutorialChapterData> tutorialChapterData);
+  void UpdateUI();
+  void ToggleAvailable(bool isAvailable);
+  void ToggleBannerIcon();
+  void StartChapter();  // its button
+  void OpenPack();      // a tap on the pack itself
+  FIELDS(MapChapterController)
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  bool HoldsSpell() const { return unlockChapterIndexes.Contains(tutorialChapterData->index); }
+  CardAbility::CardName Spell() const;
+  void ShowSpell(CardAbility::CardName spell);
+  void ShowSpellChapter();
+  void ShowHeroChapter();
+  void ShowClaim();  // or that it has been claimed
+  void Complete(int next);
+  Co CoOpenPack();
+  Co CoOpenHero();
+  Routine opening;
+};
