@@ -9,6 +9,7 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/base/Preferences.h"
+#include "playerdata/OneSave.h"
 #include "run/SavedRunCheck.h"
 #include "shop/TavroIAPManager.h"
 
@@ -158,7 +159,7 @@ void PersistentDataManager::KeepBeside(const std::string& saveJson) {
 }
 
 std::string PersistentDataManager::Save() {
-  if (!isInit) return "";
+  if (!isInit || OneSave::IsPostponing()) return "";
   persistentData->generalSaveDataData = generalSaveData;
   persistentData->highscoresData = highscores;
   persistentData->unlocksData = unlocks;

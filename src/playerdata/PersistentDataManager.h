@@ -54,7 +54,7 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   // ---- the start and the save
   void Init();
   Co CoInit();         // loads the save, makes the catalogues anew, grants what everybody owns
-  std::string Save();  // the file's text; "" and nothing written before `Init` is done
+  std::string Save();  // the file's text; "" and nothing written before `Init` is done, or yet (OneSave.h)
   bool LoadSaveFileData(const std::string& saveJson);  // false, and nothing changed, when it isn't whole
   std::string GetSaveFileJson() const;
   void ResetProgress();  // deletes all settings and the save; what is in play stays until `CoInit`
