@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "app/TextUtility.h"
+#include "platform/scenes/Template.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -27,6 +28,14 @@ const char* ColorTagOf(CurrencySelectionData::CurrencySelectionType type) {
 }
 
 }  // namespace
+
+Held<CurrencySelectionMenuController> CurrencySelectionMenuController::Ask(
+    List<CurrencySelectionData> options) {
+  const Held<CurrencySelectionMenuController> chooser =
+      Create<CurrencySelectionMenuController>("CurrencySelectionMenu");
+  chooser->Display(std::move(options));
+  return chooser;
+}
 
 void CurrencySelectionMenuController::Display(List<CurrencySelectionData> options) {
   currencySelectionData = std::move(options);

@@ -11,8 +11,11 @@ struct CurrencySelectionData {
   int amount;
 };
 
-// Asks with what something shall be paid. It only asks: whoever opens it waits for `isDone`, reads
-// `selectedType` in that frame, since the menu goes, and takes the payment.
+// Asks with what something shall be paid. It only asks; whoever opens it takes the payment:
+//
+//   const auto chooser = CurrencySelectionMenuController::Ask({{ads, 1}, {currency, fee}});
+//   co_await Until([chooser] { return chooser->IsAnswered(); });
+//   if (chooser->selectedType == currency) ...
 class CurrencySelectionMenuController : public Menu {
  public:
   using CurrencySelectionType = CurrencySelectionData::CurrencySelectionType;
@@ -23,6 +26,8 @@ class CurrencySelectionMenuController : public Menu {
   List<CurrencySelectionData> currencySelectionData;  // two
   CurrencySelectionType selectedType = CurrencySelectionType::canceled;
 
+  static Held<CurrencySelectionMenuController> Ask(List<CurrencySelectionData> options);
+  bool IsAnswered() const { return isDone || !object; }  // also when its scene has gone
   void Display(List<CurrencySelectionData> options);
   void SelectCurrency(int currencyType);  // 0 or 1
   void Close() override;                  // without an answer

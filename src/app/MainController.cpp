@@ -28,6 +28,7 @@
 #include "platform/touch/Button.h"
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/PersistentDataManager.h"
+#include "shop/ShopMenuController.h"
 #include "tavern/MenuButtonRollAnimController.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
@@ -62,6 +63,7 @@ const struct {
     {"LibraryMenu", Open<LibraryMenuController>},
     {"CustomCardMenu", Open<CustomCardMenuController>},
     {"WeeklyMenu", Open<WeeklyMenuController>},
+    {"ShopMenu", Open<ShopMenuController>},
     {"SaveGameMenu", nullptr},  // opened with the run that it asks about
     {"MapScene", nullptr},      // a scene of its own
 };

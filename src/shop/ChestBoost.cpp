@@ -85,10 +85,8 @@ Co ChestUnlockMenuController::CoBoost() {
   LetBoostAnswer(false);
   bool isPaid = false;
   if (Player().generalSaveData->treasure >= fee) {
-    const Held<CurrencySelectionMenuController> chooser =
-        Create<CurrencySelectionMenuController>(CurrencySelectionMenuPrefab);
-    chooser->Display({{ads, 1}, {treasure, fee}});
-    co_await Until([chooser] { return chooser->isDone || !chooser->object; });
+    const auto chooser = CurrencySelectionMenuController::Ask({{ads, 1}, {treasure, fee}});
+    co_await Until([chooser] { return chooser->IsAnswered(); });
     if (chooser->selectedType == canceled) co_return LetBoostAnswer(true);
     isPaid = chooser->selectedType == treasure;
     if (isPaid) Player().generalSaveData->treasure -= fee;

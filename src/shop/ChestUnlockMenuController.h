@@ -38,7 +38,6 @@ class ChestUnlockMenuController : public Reveal {
   Ref<Button> boostCancleButton, boostConfirmButton;
   Ref<SceneObject> boostBlocker;
   Ref<Particles> boostParticle;
-  Template CurrencySelectionMenuPrefab{"CurrencySelectionMenu"};
 
   void Display(Held<CardData> chestCardData, ChestManager::ChestSource chestSource, bool isShopAnimation);
   void Open() override;

@@ -1,10 +1,91 @@
 #pragma once
 #include "app/Menu.h"
+#include "platform/base/DateTime.h"
 #include "platform/base/Event.h"
+#include "playerdata/ShopData.h"
+#include "shop/ShopGoods.h"
 
-// The merchant's shop. For now only what it hears of.
+class Button;
+class MerchantTransitionController;
+class ScrollView;
+class ShopOfferRow;
+class Text;
+
+// The merchant's shop, behind his curtain: the player's gold and treasure, a row for each offer, and the time
+// until there are others. `ShopOffers` knows what is offered, each row sells its own.
+//
+// One thing is sold at a time. As long as the player chooses how to pay, watches an advertisement, waits for
+// the store or unpacks what he has bought, no other button sells, the rows stay, and the shop stays open.
+//
+// This file's other half is ShopCurtain.cpp: how the shop opens and closes.
 class ShopMenuController : public Menu {
  public:
+  static inline Event<> OnUpdateCurrency;        // the shop shows new amounts: captions follow
   static inline Event<> OnUpdateCurrencyUI;      // the player's gold or treasure has changed
   static inline Event<> OnSpellVariantUnlocked;  // by a chest
+  static inline Event<ShopGoods> OnGoodsCame;    // paid with money, perhaps days ago
+
+  Ref<Text> goldText, currencyText, refreshText, refreshButtonText;
+  Ref<Button> refreshButton, closeButton;
+  Ref<ScrollView> scrollUI;
+  Ref<SceneObject> topLeftFrontCurtain, topRightFrontCurtain, Zedora, artFront, artBack;
+  List<Ref<SceneObject>> leftCurtains, rightCurtains;
+  Ref<MerchantTransitionController> merchantTransitionController;
+  bool canPlayIntro = false;
+  List<Ref<SceneObject>> shopListItems;  // the rows, and what holds two of them
+  Routine timerUpdateRoutine;
+
+  void Display();
+  void Close() override;
+
+  // ---- the list
+  void RefreshShop(bool isAutomaticRefresh);
+  void AutomaticRefresh();  // a new period has begun
+  void ForceRefresh();      // within one
+  void UseShopRefresh();    // the player watches an advertisement for it
+  void RestoreShop();       // as it was left
+  void RedundandOfferCheck();
+  void ToggleRefreshButton();
+
+  // ---- what the rows ask for
+  void Sell(Co purchase);        // nothing happens while something else is being sold
+  void Unpack(ShopGoods goods);  // also shows what has become of the offers
+  bool IsSelling() const;        // or unpacking
+  bool IsUnpacking() const { return IsRunning(unpacking); }
+  void UpdateCurrencyUI();
+  void DisplayCoinAnimation();
+  void DisplayGemAnimation();
+  FIELDS(ShopMenuController)
+
+ protected:
+  void OnBack() override;
+
+ private:
+  void ShowOffers();
+  void AddOffer(const Held<ShopItemData>& offer);
+  void RemoveRows();
+  void RedrawRows();
+  void HandleOnUpdateCurrencyUI();
+  void HandleOnSpellVariantUnlocked();
+  void StartCountdown();
+  Co CoUpdateRefreshTimer();
+  Co CoShopRefresh();
+  Co CoUnpack();
+  Co CoUnpackOne(ShopGoods goods);
+
+  Co CoSetup();
+  Co CoRequestDate();
+  void ChooseList();
+  Co CoDisplayCurtainIntro();
+  Co CoClose();
+  void TeachAboutMerchant();
+
+  DateTime openedAt;            // the trusted date, local
+  double secondsAtOpening = 0;  // of the game's clock
+  bool isReady = false;         // the curtain has opened
+  Ref<SceneObject> shield;      // keeps the finger off the tavern while the curtain moves
+  Ref<SceneObject> pair;        // the card and the item side by side
+  List<Ref<ShopOfferRow>> rows;
+  List<ShopGoods> toUnpack;
+  Routine sale, unpacking;
 };

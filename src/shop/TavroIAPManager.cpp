@@ -6,6 +6,7 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/text/Localization.h"
+#include "playerdata/OneSave.h"
 #include "playerdata/PersistentDataManager.h"
 #include "shop/StoreGoods.h"
 
@@ -89,11 +90,9 @@ void TavroIAPManager::OnTransactionStateChange(const Transaction& transaction) {
 }
 
 void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType, const Transaction& transaction) {
+  const OneSave together;
   GrantStoreGoods(purchaseType);
-  if (const Ref<AnalyticsManager> analytics = AnalyticsManager::Instance) {
-    analytics->ReportPurchase(transaction);
-    analytics->ReportTimeUntilFirstPurchase(transaction.productId);
-  }
+  if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportPurchase(transaction);
   PersistentDataManager::Instance->generalSaveData->hasMadeFirstPurchase = true;
   PersistentDataManager::Instance->Save();
   EndWaiting(purchaseType, PurchaseState::purchaseCompleted);

@@ -19,6 +19,7 @@ class HeroMenuController;
 class HeroOverviewItemController;
 class MapController;
 class ModeSelectionMenuController;
+class ShopMenuController;
 class TutorialArrowController;
 class TutorialHandController;
 
@@ -46,6 +47,7 @@ class TutorialManager : public Manager<TutorialManager> {
   Ref<CollectionMenuController> collectionMenuController;
   Ref<CollectionDetailMenuController> collectionDetailMenuController;
   Ref<CollectionCardOverviewItemController> cardOverviewItem;  // the first pack of the album
+  Ref<ShopMenuController> shopMenuController;
   Ref<HeroMenuController> heroMenuController;
   Ref<HeroOverviewItemController> heroOverviewItemController;
   Ref<HeroDetailMenuController> heroDetailMenuController;

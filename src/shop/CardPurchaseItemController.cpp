@@ -1,0 +1,48 @@
+#include "shop/CardPurchaseItemController.h"
+
+#include "app/TextUtility.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "board/ShopPricing.h"
+#include "live/AnalyticsManager.h"
+#include "playerdata/PersistentDataManager.h"
+#include "shop/ShopMenuController.h"
+#include "tutorial/Lessons.h"
+#include "tutorial/TutorialManager.h"
+
+DESCRIBE_MORE(CardPurchaseItemController, CollectionOfferRow, card)
+
+void CardPurchaseItemController::Setup() {
+  CollectionOfferRow::Setup();
+  card->Setup(
+      New<CardData>(CardClass::spell, GameDataManager::Instance->GetCardAbilityWithName(offer->CardName)),
+      false);
+}
+
+CollectionOfferRow::Thing CardPurchaseItemController::Describe() {
+  const Unlocks& unlocks = *Player().unlocks;
+  const auto pack = Player().GetCardCollectionPackDataFromCardName(offer->CardName);
+  const auto isOwned = [&](SpellName spell) { return unlocks.unlockedSpellCards.Contains(spell); };
+  return {NameOf(offer->CardName),
+          TextUtility::GetCardAbilityDescWithoutName(
+              GameDataManager::Instance->GetCardAbilityWithName(offer->CardName)),
+          NameOf(pack->collectionPackName),
+          pack->collectionPackCardNames.CountOf(isOwned),
+          pack->collectionPackCardNames.Count(),
+          ShopPricing::GetPriceGold(ShopPricing::UnlockType::Card,
+                                    unlocks.GetAllPurchasedSpellCardNames().Count())};
+}
+
+Co CardPurchaseItemController::CoBuy() {
+  const bool isLesson = CurrentLesson<MerchantState>() != nullptr;
+  if (isLesson) TutorialManager::Instance->ClearUI();
+  const Ref<ShopMenuController> shop = shopMenu;  // the row may go with the sale
+  const SpellName spell = offer->CardName;
+  if (TakeGoldFor([&] { Player().unlocks->UnlockSpellCard(spell, true); })) {
+    if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportCardPurchased();
+    shop->Unpack({.spells = {spell}});
+    co_await Until([shop] { return !shop->IsUnpacking(); });
+  }
+  // Whether or not he could pay.
+  if (MerchantState* lesson = isLesson ? CurrentLesson<MerchantState>() : nullptr) lesson->GoOn();
+}

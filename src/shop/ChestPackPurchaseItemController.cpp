@@ -1,0 +1,19 @@
+#include "shop/ChestPackPurchaseItemController.h"
+
+#include "app/TextUtility.h"
+#include "board/Card.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "playerdata/ChestManager.h"
+
+DESCRIBE_MORE(ChestPackPurchaseItemController, StoreOfferRow, valueText, cards)
+
+void ChestPackPurchaseItemController::Setup() {
+  headlineText->SetText(Localization::Get("shopmenu.chestpack"));
+  valueText->SetText(TextUtility::GetIconForText(TextUtility::TextIcon::chest) + " x " +
+                     std::to_string(offer->chestPackOfferData->chestAmount));
+  const List<CardType> types = ChestManager::ChestTypes();
+  for (int i = 0; i < cards.Count(); ++i)
+    cards[i]->Setup(New<CardData>(CardClass::chest, 0, types[i]), false);
+  ShopOfferRow::Setup();
+}

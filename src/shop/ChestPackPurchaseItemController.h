@@ -1,0 +1,14 @@
+#pragma once
+#include "shop/StoreOfferRow.h"
+
+// Sells a pile of chests, as often as the player likes.
+class ChestPackPurchaseItemController : public StoreOfferRow {
+ public:
+  Ref<Text> valueText;
+  List<Ref<Card>> cards;
+  void Setup() override;
+  FIELDS(ChestPackPurchaseItemController)
+
+ protected:
+  Product Sold() const override { return Product::chestpack; }
+};

@@ -1,0 +1,49 @@
+#include "shop/CollectionOfferRow.h"
+
+#include "app/TextUtility.h"
+#include "platform/drawing/Image.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/OneSave.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE(CollectionOfferRow, buyButton, buyButtonText, overlay, nameText, setNameText, descText, progressText,
+         discountText, progressBar, packUI, DiscountUI)
+
+void CollectionOfferRow::Setup() {
+  const Thing thing = Describe();
+  // The discount is rounded down, not the price.
+  price = thing.price - thing.price * offer->discountPercentage / 100;
+  nameText->SetText(Localization::Get(thing.name + ".name"));
+  descText->SetText(thing.description);
+  setNameText->SetText(Localization::Get(thing.pack + ".name"));
+  UpdateProgressBar(thing.owned, thing.inPack);
+  ShopOfferRow::Setup();
+  buyButton->object->SetActive(!IsSold());
+  packUI->SetActive(!IsSold());
+  DiscountUI->SetActive(!IsSold() && offer->discountPercentage > 0);
+  discountText->SetText("-" + std::to_string(offer->discountPercentage) + "%");
+}
+
+void CollectionOfferRow::SetupButton() {
+  buyButtonText->SetText(
+      Localization::Get("button.buy") + " " +
+      Price("#ColorGold", TextUtility::GetIconForText(TextUtility::TextIcon::currency), price));
+}
+
+void CollectionOfferRow::UpdateProgressBar(int progress, int total) {
+  const float part = float(progress) / float(total);
+  progressText->SetText(std::to_string(progress) + "/" + std::to_string(total) + " (" +
+                        std::to_string(std::lround(part * 100)) + "%)");
+  progressBar->SetFilledPart(part);
+}
+
+bool CollectionOfferRow::TakeGoldFor(const std::function<void()>& unlock) {
+  if (IsSold() || Gold() < price) return false;
+  const OneSave together;
+  Player().unlocks->RemoveGoldFromVevozo(price);
+  unlock();
+  offer->offerWasPurchased = true;
+  return true;
+}

@@ -1,0 +1,20 @@
+#include "shop/FreeChestPurchaseItemController.h"
+
+#include "board/BallancingData.h"
+#include "platform/text/Localization.h"
+#include "playerdata/PendingChestUnlockData.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE_MORE(FreeChestPurchaseItemController, FreeOfferRow)
+
+int FreeChestPurchaseItemController::Fee() const { return BallancingData::shopFreeChestFee; }
+
+std::string FreeChestPurchaseItemController::Headline() const {
+  return Localization::Get("shopmenu.chestoffer");
+}
+
+ShopGoods FreeChestPurchaseItemController::Grant() {
+  Player().generalSaveData->pendingChestUnlockData.Add(New<PendingChestUnlockData>(
+      Content(), ChestManager::ChestSource::Purchase, true, false, false, false, false));
+  return {.hasChests = true};
+}

@@ -1,0 +1,25 @@
+#include "shop/FreeCurrencyPurchaseItemController.h"
+
+#include "app/TextUtility.h"
+#include "board/BallancingData.h"
+#include "platform/text/Localization.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE_MORE(FreeCurrencyPurchaseItemController, FreeOfferRow)
+
+int FreeCurrencyPurchaseItemController::Fee() const { return BallancingData::shopFreeCurrencyFee; }
+
+std::string FreeCurrencyPurchaseItemController::Headline() const {
+  return Replace(Localization::Get("shopmenu.currencyoffer"), "#currency",
+                 "<color=" + TextUtility::GetColorByTag("#ColorSpell") + ">" +
+                     TextUtility::GetIconForText(TextUtility::TextIcon::treasure) + "</color>");
+}
+
+Held<CardData> FreeCurrencyPurchaseItemController::Content() const {
+  return New<CardData>(CardClass::treasure, offer->freeCurrencyOfferData->currencyAmount);
+}
+
+ShopGoods FreeCurrencyPurchaseItemController::Grant() {
+  Player().generalSaveData->treasure += offer->freeCurrencyOfferData->currencyAmount;
+  return {.hasTreasure = true};
+}

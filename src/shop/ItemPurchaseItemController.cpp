@@ -1,0 +1,35 @@
+#include "shop/ItemPurchaseItemController.h"
+
+#include "board/GameDataManager.h"
+#include "board/ShopPricing.h"
+#include "items/InventoryItem.h"
+#include "live/AnalyticsManager.h"
+#include "platform/text/Localization.h"
+#include "playerdata/PersistentDataManager.h"
+#include "shop/ShopMenuController.h"
+
+DESCRIBE_MORE(ItemPurchaseItemController, CollectionOfferRow, item)
+
+void ItemPurchaseItemController::Setup() {
+  CollectionOfferRow::Setup();
+  item->Setup(GameDataManager::Instance->GetInventoryItemDataFromName(offer->itemName));
+}
+
+CollectionOfferRow::Thing ItemPurchaseItemController::Describe() {
+  const Unlocks& unlocks = *Player().unlocks;
+  const auto pack = Player().GetItemCollectionPackDataFromCardName(offer->itemName);
+  const auto isOwned = [&](ItemName one) { return unlocks.unlockedItems.Contains(one); };
+  return {NameOf(offer->itemName),
+          Replace(Localization::Get(NameOf(offer->itemName) + ".desc"), "#", "0"),
+          NameOf(pack->collectionPackName),
+          pack->collectionPackItemNames.CountOf(isOwned),
+          pack->collectionPackItemNames.Count(),
+          ShopPricing::GetPriceGold(ShopPricing::UnlockType::Item, unlocks.GetAllPurchasedItems().Count())};
+}
+
+Co ItemPurchaseItemController::CoBuy() {
+  const ItemName name = offer->itemName;
+  if (!TakeGoldFor([&] { Player().unlocks->UnlockItem(name, true); })) co_return;
+  if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportItemPurchased();
+  shopMenu->Unpack({.items = {name}});
+}

@@ -1,0 +1,176 @@
+#include "app/AndroidBackButtonController.h"
+#include "app/FMODAudioManager.h"
+#include "app/UIUtility.h"
+#include "live/AnalyticsManager.h"
+#include "live/InternetUtility.h"
+#include "platform/base/Clock.h"
+#include "platform/base/Log.h"
+#include "platform/motion/Tween.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/OneSave.h"
+#include "playerdata/PersistentDataManager.h"
+#include "shop/ShopMenuController.h"
+#include "shop/ShopOffers.h"
+#include "tavern/MerchantTransitionController.h"
+#include "tutorial/Lessons.h"
+#include "tutorial/TutorialManager.h"
+
+// How the shop opens and closes: the tavern's curtain is drawn, behind it the shop is put in place or taken
+// away, and the curtain opens again.
+
+using MusicEvent = FMODAudioManager::FMODMusicEvent;
+
+namespace {
+
+constexpr float longestWaitForDate = 4;  // seconds behind the closed curtain
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+
+void ChangeMusic(MusicEvent from, MusicEvent to) {
+  if (!FMODAudioManager::Instance) return;
+  FMODAudioManager::Instance->StopMusicEvent(from);
+  FMODAudioManager::Instance->PlayMusicEvent(to);
+}
+
+}  // namespace
+
+// ---------------------------------------------------------------- opening
+
+void ShopMenuController::Display() {
+  closeButton->onClick.Join(this, [this] { Close(); });
+  refreshButton->onClick.Join(this, [this] { UseShopRefresh(); });
+  OnUpdateCurrencyUI.Join(this, [this] { HandleOnUpdateCurrencyUI(); });
+  OnSpellVariantUnlocked.Join(this, [this] { HandleOnSpellVariantUnlocked(); });
+  OnGoodsCame.Join(this, [this](const ShopGoods& goods) { Unpack(goods); });
+  OpenInPlace("ShopMenu", BackKey::Closes);
+  object->SetLocalScale(0);  // not switched off: its routines run
+  shield = Create("ShopShield", object->Parent());
+  Start(this, CoSetup());
+  ChangeMusic(MusicEvent::TitleTheme, MusicEvent::TraderMusic);
+}
+
+Co ShopMenuController::CoSetup() {
+  merchantTransitionController = FindByTag("merchantTransition")->Get<MerchantTransitionController>();
+  co_await merchantTransitionController->CoMoveIn();
+  object->SetLocalScale(1);
+  Start(this, CoDisplayCurtainIntro());
+  Player().RemoveMenuNotification(MenuNotificationData::MenuNotificationType::shop);
+  UpdateCurrencyUI();
+  co_await CoRequestDate();
+  CallGuarded("the shop's offers", {}, [this] { ChooseList(); });  // whatever happens, the curtain opens
+  canPlayIntro = true;
+  co_await merchantTransitionController->CoMoveOut();
+  isReady = true;
+  Destroy(shield);
+  TeachAboutMerchant();
+}
+
+// The device's own clock has to do when there is no answer.
+Co ShopMenuController::CoRequestDate() {
+  const Ref<InternetUtility> internet = Player().internetUtility;
+  openedAt = DateTime::Now();
+  if (internet) {
+    if (!internet->isRequestingDate) {
+      internet->isRequestingDate = true;
+      Start(internet, internet->CoRequestDate());
+    }
+    const double end = Clock::Seconds() + longestWaitForDate;
+    co_await Until([internet, end] { return !internet->isRequestingDate || Clock::Seconds() >= end; });
+    const bool hasAnswered = !internet->isRequestingDate && internet->requestingDatehasSucceeded;
+    openedAt = hasAnswered ? internet->currentDate : DateTime::Now();
+  }
+  secondsAtOpening = Clock::Seconds();
+}
+
+void ShopMenuController::ChooseList() {
+  if (Player().generalSaveData->shopRefreshDateString.empty()) return RefreshShop(true);  // the first visit
+  if (!ShopOffers::IsNewPeriod(openedAt)) return RestoreShop();
+  Log("12 hours have passed since last refresh.");
+  AutomaticRefresh();
+}
+
+// The shop's own curtains part, and the merchant comes up behind her table.
+Co ShopMenuController::CoDisplayCurtainIntro() {
+  const bool isPhone = UIUtility::GetDeviceType() == UIUtility::DeviceType::Phone;
+  struct Move {
+    Ref<SceneObject> piece;
+    Vector2 from, to;
+    float seconds;
+    Ease ease;
+  };
+  List<Move> moves;
+  const auto comeFrom = [&](const Ref<SceneObject>& piece, Vector2 by, float restingX, float seconds,
+                            Ease ease) {
+    const Vector2 place = piece->AnchoredPosition();
+    moves.Add({piece,
+               {by.x != 0 ? by.x : place.x, place.y + by.y},
+               {by.x != 0 ? restingX : place.x, place.y},
+               seconds,
+               ease});
+  };
+  const float aside = isPhone ? 200 : 75;
+  comeFrom(topLeftFrontCurtain, {aside, 0}, 0, 2, Ease::OutSine);
+  comeFrom(topRightFrontCurtain, {-aside, 0}, 0, 2, Ease::OutSine);
+  for (const auto& [curtains, side] : {std::pair(leftCurtains, 1.0f), std::pair(rightCurtains, -1.0f)})
+    for (const Ref<SceneObject>& piece : curtains) {
+      const bool isShadow = piece->name.find("Shadow") != std::string::npos &&
+                            piece->name.find("Back1Shadow") == std::string::npos;
+      const float further = isShadow ? 25 : 0;
+      comeFrom(piece, {side * (aside + further), 0}, side * further, 1.5f, Ease::InOutSine);
+    }
+  comeFrom(Zedora, {0, -100}, 0, 1.5f, Ease::InOutSine);
+  comeFrom(artFront, {0, -50}, 0, 1.2f, Ease::InOutSine);
+  comeFrom(artBack, {0, -25}, 0, 2, Ease::InOutSine);
+
+  for (const Move& move : moves) move.piece->SetAnchoredPosition(move.from);
+  co_await NextFrame();
+  co_await Until([this] { return canPlayIntro; });
+  for (const Move& move : moves) TweenAnchoredPosition(move.piece, move.to, move.seconds)->SetEase(move.ease);
+}
+
+// ---------------------------------------------------------------- the merchant's lesson
+
+void ShopMenuController::TeachAboutMerchant() {
+  if (!CurrentLesson<MerchantState>()) return;
+  TutorialManager::Instance->shopMenuController = this;
+  scrollUI->SetEnabled(false);
+  {
+    const OneSave together;
+    constexpr int gift = 100;
+    Player().unlocks->AddGoldToVevozo(gift);
+    Player().generalSaveData->tutorialData->merchantTutorialDone = true;
+  }
+  constexpr int lesson = 12;
+  if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportTutorialChapterCompleted(lesson);
+  UpdateCurrencyUI();
+  UIUtility::ToggleButtons(false, "shopButton");
+  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
+}
+
+// ---------------------------------------------------------------- closing
+
+// The back key has emptied the list of open menus: one that stays open goes back onto it.
+void ShopMenuController::OnBack() {
+  if (isReady && !IsSelling()) return Close();
+  AndroidBackButtonController::Instance->openMenus.Add(object);
+}
+
+void ShopMenuController::Close() {
+  if (!isReady || IsSelling() || !BeginToClose()) return;
+  ChangeMusic(MusicEvent::TraderMusic, MusicEvent::TitleTheme);
+  Stop(timerUpdateRoutine);
+  Start(this, CoClose());
+}
+
+Co ShopMenuController::CoClose() {
+  co_await merchantTransitionController->CoMoveIn();
+  object->SetLocalScale(0);
+  shield = Create("ShopShield", object->Parent());
+  co_await Seconds(1);
+  co_await merchantTransitionController->CoMoveOut();
+  Destroy(shield);
+  co_await Seconds(1);
+  isDone = true;
+  Destroy(object);
+}

@@ -1,0 +1,259 @@
+#include "shop/ShopMenuController.h"
+
+#include "app/FMODAudioManager.h"
+#include "app/TextUtility.h"
+#include "app/reveals/CardUnlockMenuController.h"
+#include "app/reveals/HeroUnlockMenuController.h"
+#include "app/reveals/ItemUnlockMenuController.h"
+#include "board/GameDataManager.h"
+#include "platform/base/Clock.h"
+#include "platform/base/Log.h"
+#include "platform/scenes/Pool.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/Gains.h"
+#include "playerdata/OneSave.h"
+#include "playerdata/PersistentDataManager.h"
+#include "shop/RewardedAd.h"
+#include "shop/ShopOfferRow.h"
+#include "shop/ShopOffers.h"
+#include "shop/SpellVariantUnlockMenuController.h"
+
+DESCRIBE(ShopMenuController, goldText, currencyText, refreshText, refreshButtonText, refreshButton,
+         closeButton, scrollUI, topLeftFrontCurtain, topRightFrontCurtain, Zedora, artFront, artBack,
+         leftCurtains, rightCurtains)
+
+using Offer = ShopOffers::Offer;
+using Type = ShopOffers::Type;
+using Icon = TextUtility::TextIcon;
+
+namespace {
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+GeneralSaveData& Saved() { return *Player().generalSaveData; }
+
+}  // namespace
+
+// ---------------------------------------------------------------- the list
+
+void ShopMenuController::RefreshShop(bool isAutomaticRefresh) {
+  {
+    const OneSave together;
+    ShopOffers::Replace(isAutomaticRefresh, openedAt);
+  }
+  ToggleRefreshButton();
+  ShowOffers();
+  if (isAutomaticRefresh) StartCountdown();
+}
+
+void ShopMenuController::AutomaticRefresh() {
+  const OneSave together;
+  Saved().manualShopRefreshesLeft = ShopOffers::refreshesByAd;
+  UpdateCurrencyUI();
+  RefreshShop(true);
+}
+
+void ShopMenuController::ForceRefresh() {
+  UpdateCurrencyUI();
+  RefreshShop(false);
+}
+
+void ShopMenuController::RestoreShop() {
+  Log("RESTORE SHOP");
+  {
+    const OneSave together;
+    ShopOffers::Update();
+    ShopOffers::RemoveUnfillablePacks();
+  }
+  ToggleRefreshButton();
+  ShowOffers();
+  StartCountdown();
+}
+
+// After each purchase: what can no longer be filled goes, and the prices of what stays may have changed.
+void ShopMenuController::RedundandOfferCheck() {
+  bool hasGone = false;
+  {
+    const OneSave together;
+    ShopOffers::Update();
+    hasGone = ShopOffers::RemoveUnfillablePacks();
+  }
+  if (hasGone)
+    ShowOffers();
+  else
+    RedrawRows();
+}
+
+void ShopMenuController::HandleOnSpellVariantUnlocked() {
+  {
+    const OneSave together;
+    ShopOffers::Update();
+  }
+  RedrawRows();
+  for (const Ref<ShopOfferRow>& row : rows)
+    if (row->offer->spellVariantOfferData && !row->offer->offerWasPurchased) row->Setup();
+}
+
+// ---------------------------------------------------------------- its rows
+
+void ShopMenuController::RemoveRows() {
+  for (const Ref<SceneObject>& item : shopListItems)
+    if (item) Destroy(item);
+  shopListItems.Clear();
+  rows.Clear();
+  pair = {};
+}
+
+void ShopMenuController::ShowOffers() {
+  RemoveRows();
+  for (const Offer& offer : ShopOffers::Current())
+    if (ShopOffers::IsShown(offer))
+      CallGuarded("the shop's row", NameOf(offer->shopOfferType), [&] { AddOffer(offer); });
+}
+
+// Each type of offer has a template of its name.
+void ShopMenuController::AddOffer(const Offer& offer) {
+  const bool isInPair =
+      offer->shopOfferType == Type::CardOfferVertical || offer->shopOfferType == Type::ItemOfferVertical;
+  if (isInPair && !pair) {
+    pair = Create("ShopOfferPair", scrollUI->content);
+    shopListItems.Add(pair);
+  }
+  const Ref<ShopOfferRow> row =
+      Create<ShopOfferRow>(NameOf(offer->shopOfferType), isInPair ? pair : scrollUI->content);
+  shopListItems.Add(row->object);
+  rows.Add(row);
+  row->Show(this, offer);
+}
+
+void ShopMenuController::RedrawRows() {
+  rows.RemoveAll([](const Ref<ShopOfferRow>& row) {
+    const bool isOffered = ShopOffers::Current().Contains(row->offer);
+    if (!isOffered) Destroy(row->object);
+    return !isOffered;
+  });
+  for (const Ref<ShopOfferRow>& row : rows)
+    if (row->offer->offerWasPurchased != row->ShowsAsSold()) row->Setup();
+}
+
+// ---------------------------------------------------------------- the next list
+
+void ShopMenuController::ToggleRefreshButton() {
+  const int left = Saved().manualShopRefreshesLeft;
+  refreshButtonText->SetText(Localization::Get("shopmenu.refreshbutton") + "<br>(" +
+                             TextUtility::GetIconForText(Icon::ads) + std::to_string(left) + "/3)");
+  refreshButtonText->SetAlpha(left > 0 ? 1 : 0.2f);
+}
+
+void ShopMenuController::StartCountdown() {
+  Stop(timerUpdateRoutine);
+  timerUpdateRoutine = Start(this, CoUpdateRefreshTimer());
+}
+
+// It counts on from the date taken at the opening: the device's own clock may be set to anything. A list that
+// ends meanwhile makes way for one without free offers; the next opening begins the new period.
+Co ShopMenuController::CoUpdateRefreshTimer() {
+  Log("Time String: " + Saved().shopRefreshDateString);
+  const int64_t atOpening = ShopOffers::NextPeriod().seconds - openedAt.ToUtc().seconds;
+  for (;;) {
+    const int64_t left = atOpening - int64_t(Clock::Seconds() - secondsAtOpening);
+    if (left <= 0) break;
+    char time[32];
+    std::snprintf(time, sizeof time, " %02d:%02d:%02d", int(left / 3600), int(left / 60 % 60),
+                  int(left % 60));
+    refreshText->SetText(Localization::Get("shopmenu.refresh") + time);
+    co_await Seconds(1);
+  }
+  Log("Refresh is due now!");
+  co_await Until([this] { return isReady && !IsSelling(); });
+  ForceRefresh();
+}
+
+void ShopMenuController::UseShopRefresh() { Sell(CoShopRefresh()); }
+
+Co ShopMenuController::CoShopRefresh() {
+  if (Saved().manualShopRefreshesLeft <= 0) co_return;
+  const Held<RewardedAd> ad = RewardedAd::Show(RewardedAd::Placement::Shop_Refresh);
+  co_await ad;
+  if (!ad->isWatched) co_return;
+  const OneSave together;
+  --Saved().manualShopRefreshesLeft;
+  ForceRefresh();
+}
+
+// ---------------------------------------------------------------- selling
+
+bool ShopMenuController::IsSelling() const { return IsRunning(sale) || IsRunning(unpacking); }
+
+void ShopMenuController::Sell(Co purchase) {
+  if (isReady && Answers() && !IsSelling()) sale = Start(this, std::move(purchase));
+}
+
+void ShopMenuController::Unpack(ShopGoods goods) {
+  UpdateCurrencyUI();
+  RedundandOfferCheck();
+  toUnpack.Add(std::move(goods));
+  if (!IsRunning(unpacking)) unpacking = Start(this, CoUnpack());
+}
+
+Co ShopMenuController::CoUnpack() {
+  while (!toUnpack.IsEmpty()) co_await CoUnpackOne(toUnpack.TakeFirst());
+}
+
+// One after the other, each when the one before has closed.
+Co ShopMenuController::CoUnpackOne(ShopGoods goods) {
+  for (const SpellName spell : goods.spells) {
+    const Held<CardUnlockMenuController> reveal = Create<CardUnlockMenuController>("PackUnlockMenu");
+    reveal->Display(spell);
+    co_await Until([reveal] { return reveal->isDone; });
+  }
+  for (const ItemName item : goods.items) {
+    const Held<ItemUnlockMenuController> reveal = Create<ItemUnlockMenuController>("ItemUnlockMenu");
+    reveal->Display(GameDataManager::Instance->GetInventoryItemDataFromName(item));
+    co_await Until([reveal] { return reveal->isDone; });
+  }
+  if (goods.hero) {
+    const Held<HeroUnlockMenuController> reveal = Create<HeroUnlockMenuController>("HeroUnlockMenu");
+    reveal->Display(goods.hero);
+    co_await Until([reveal] { return reveal->isDone; });
+  }
+  if (goods.variant) {
+    const Held<SpellVariantUnlockMenuController> reveal =
+        Create<SpellVariantUnlockMenuController>("SpellVariantUnlockMenu");
+    reveal->Display(goods.variant);
+    co_await Until([reveal] { return reveal->isDone; });
+  }
+  if (goods.hasTreasure) DisplayGemAnimation();
+  if (goods.hasGold) DisplayCoinAnimation();
+  if (!goods.hasChests) co_return;
+  co_await Until([] { return !ChestManager::IsShowingChests(); });
+  UpdateCurrencyUI();
+  RedundandOfferCheck();
+  if (goods.isAChestPack) TakeProgressStep();
+}
+
+// ---------------------------------------------------------------- gold and treasure
+
+void ShopMenuController::UpdateCurrencyUI() {
+  const Held<EconomyData::PouchState> pouch = Player().unlocks->pouchState;
+  goldText->SetText(TextUtility::GetIconForText(Icon::currency) + std::to_string(pouch->currentFill) + "/" +
+                    std::to_string(EconomyData::GetPouchMax(pouch)));
+  currencyText->SetText(TextUtility::GetIconForText(Icon::treasure) + std::to_string(Saved().treasure));
+  OnUpdateCurrency.Raise();
+}
+
+// What a bought chest gives is counted when it has closed.
+void ShopMenuController::HandleOnUpdateCurrencyUI() {
+  if (!IsUnpacking() || !ChestManager::IsShowingChests()) UpdateCurrencyUI();
+}
+
+void ShopMenuController::DisplayCoinAnimation() {
+  PlaySound(FMODAudioManager::FMODSoundEvent::MenuCoinExplosion);
+  Pool::Named("Main").Take("ChestCoins", FindByTag("UICanvas"))->SetPosition({});
+}
+
+void ShopMenuController::DisplayGemAnimation() {
+  Pool::Named("Main").Take("ChestGems", FindByTag("UICanvas"))->SetPosition({});
+}

@@ -1,0 +1,43 @@
+#include "shop/ShopOfferRow.h"
+
+#include "app/TextUtility.h"
+#include "platform/base/Chance.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/PersistentDataManager.h"
+#include "shop/ShopMenuController.h"
+
+PersistentDataManager& ShopOfferRow::Player() { return *PersistentDataManager::Instance; }
+int ShopOfferRow::Gold() { return Player().unlocks->pouchState->currentFill; }
+int ShopOfferRow::Treasure() { return Player().generalSaveData->treasure; }
+
+void ShopOfferRow::Show(Ref<ShopMenuController> shop, Held<ShopItemData> shown) {
+  shopMenu = std::move(shop);
+  offer = std::move(shown);
+  buyButton->onClick.Join(this, [this] { Buy(); });
+  ShopMenuController::OnUpdateCurrency.Join(this, [this] {
+    if (!IsSold()) SetupButton();
+  });
+  Setup();
+}
+
+void ShopOfferRow::Setup() {
+  isShownSold = IsSold();
+  SetupButton();
+  buyButtonText->SetAlpha(isShownSold ? 0.2f : 1);
+  buyButton->SetInteractable(!isShownSold);
+  overlay->SetActive(isShownSold);
+}
+
+void ShopOfferRow::Buy() {
+  if (!IsSold()) shopMenu->Sell(CoBuy());
+}
+
+std::string ShopOfferRow::Price(const char* colorTag, const std::string& icon, int amount) {
+  return "<color=" + TextUtility::GetColorByTag(colorTag) + ">" + icon + std::to_string(amount) + "</color>";
+}
+
+void ShopOfferRow::Tilt(const Ref<SceneObject>& card) {
+  card->SetLocalAngles({0, 0, float(Chance::Range(-3, 3))});
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "board/Names.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "playerdata/ShopData.h"
+
+class Button;
+class Card;
+class PersistentDataManager;
+class ShopMenuController;
+class Text;
+
+// The base of the shop's rows. Each shows one offer and sells it: price, goods and the mark that it is sold
+// go into one save. The shop makes the rows and sees to it that only one thing is sold at a time.
+class ShopOfferRow : public Component {
+ public:
+  Held<ShopItemData> offer;
+  Ref<ShopMenuController> shopMenu;
+  Ref<Button> buyButton;
+  Ref<Text> buyButtonText;
+  Ref<SceneObject> overlay;  // over what is sold
+
+  void Show(Ref<ShopMenuController> shop, Held<ShopItemData> offer);
+  virtual void Setup();          // anew, also when it has been sold
+  virtual void SetupButton() {}  // the caption, which may depend on what the player has
+  void Buy();
+  bool ShowsAsSold() const { return isShownSold; }
+
+ protected:
+  virtual Co CoBuy() = 0;
+  static PersistentDataManager& Player();
+  static std::string Price(const char* colorTag, const std::string& icon, int amount);
+  static void Tilt(const Ref<SceneObject>& card);
+  static int Gold();
+  static int Treasure();
+  bool IsSold() const { return offer->offerWasPurchased; }
+
+ private:
+  bool isShownSold = false;
+};

@@ -1,0 +1,49 @@
+#include "shop/SpellCardVariantOfferPurchaseController.h"
+
+#include "app/TextUtility.h"
+#include "board/BallancingData.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "cards/CardUI.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/OneSave.h"
+#include "playerdata/PersistentDataManager.h"
+#include "shop/ShopMenuController.h"
+
+DESCRIBE(SpellCardVariantOfferPurchaseController, buyButton, buyButtonText, overlay, card, headlineText,
+         descText)
+
+static constexpr int cost = BallancingData::spellVariantOfferTreasureCost;
+
+void SpellCardVariantOfferPurchaseController::Setup() {
+  const auto& [spell, variant] =
+      std::pair(offer->spellVariantOfferData->cardName, offer->spellVariantOfferData->cardVariant);
+  card->Setup(New<CardData>(CardClass::spell, GameDataManager::Instance->GetCardAbilityWithName(spell)),
+              false);
+  card->cardUI->SetVariant(variant);
+  Tilt(card->object);
+  descText->SetText(Replace(Replace(Localization::Get("shopmenu.spellvariantdesc"), "#spellcard",
+                                    Localization::Get(NameOf(spell) + ".name")),
+                            "#variant", Localization::Get(NameOf(variant) + ".name")));
+  ShopOfferRow::Setup();
+}
+
+void SpellCardVariantOfferPurchaseController::SetupButton() {
+  buyButtonText->SetText(
+      Localization::Get("button.buy") + " " +
+      Price("#ColorSpell", TextUtility::GetIconForText(TextUtility::TextIcon::treasure), cost));
+}
+
+Co SpellCardVariantOfferPurchaseController::CoBuy() {
+  if (Treasure() < cost) co_return;
+  const Held<SpellVariantOfferData> variant = offer->spellVariantOfferData;
+  {
+    const OneSave together;
+    Player().generalSaveData->treasure -= cost;
+    offer->offerWasPurchased = true;
+    Player().UnlockVariantForSpellCard(variant->cardName, variant->cardVariant);
+  }
+  shopMenu->Unpack({.variant = variant});
+}
