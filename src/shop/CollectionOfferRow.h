@@ -14,6 +14,7 @@ class CollectionOfferRow : public ShopOfferRow {
   void Setup() override;
   void SetupButton() override;
   void UpdateProgressBar(int progress, int total);
+  int Cost() const { return price; }  // in gold, as it is shown
   FIELDS(CollectionOfferRow)
 
  protected:

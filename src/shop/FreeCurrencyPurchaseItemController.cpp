@@ -11,8 +11,8 @@ int FreeCurrencyPurchaseItemController::Fee() const { return BallancingData::sho
 
 std::string FreeCurrencyPurchaseItemController::Headline() const {
   return Replace(Localization::Get("shopmenu.currencyoffer"), "#currency",
-                 "<color=" + TextUtility::GetColorByTag("#ColorSpell") + ">" +
-                     TextUtility::GetIconForText(TextUtility::TextIcon::treasure) + "</color>");
+                 "<size=150%><color=" + TextUtility::GetColorByTag("#ColorSpell") + ">" +
+                     TextUtility::GetIconForText(TextUtility::TextIcon::treasure) + "</color></size>");
 }
 
 Held<CardData> FreeCurrencyPurchaseItemController::Content() const {

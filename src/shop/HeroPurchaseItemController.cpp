@@ -40,9 +40,10 @@ void HeroPurchaseItemController::SetupButton() {
   const std::string buy = Localization::Get("button.buy");
   const std::string gold = Price("#ColorGold", TextUtility::GetIconForText(Icon::currency), heroGoldCost);
   buyButtonText->SetText(
-      heroGoldCost == 0 ? buy + " " + gold
-                        : buy + "<br>" + gold + " " + Localization::Get("button.or") + " " +
-                              Price("#ColorSpell", TextUtility::GetIconForText(Icon::treasure), heroTreasureCost));
+      heroGoldCost == 0
+          ? buy + " " + gold
+          : buy + "<br>" + gold + " " + Localization::Get("button.or") + " " +
+                Price("#ColorSpell", TextUtility::GetIconForText(Icon::treasure), heroTreasureCost));
   buyCashButtonText->SetText(buy + " " + PriceOf(Product::hero));
 }
 

@@ -14,7 +14,9 @@ using enum EconomyData::PouchLevel;
 
 namespace {
 
-std::string GoldText(int amount) { return TextUtility::GetIconForText(Icon::currency) + std::to_string(amount); }
+std::string GoldText(int amount) {
+  return TextUtility::GetIconForText(Icon::currency) + std::to_string(amount);
+}
 
 std::string HoursText(EconomyData::PouchLevel level) {
   return TextUtility::GetIconForText(Icon::time) +

@@ -1,0 +1,418 @@
+#include <gtest/gtest.h>
+
+#include "app/CurrencySelectionMenuController.h"
+#include "app/WaitOverlay.h"
+#include "app/reveals/Reveal.h"
+#include "board/GameDataManager.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Files.h"
+#include "platform/device/Loop.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
+#include "playerdata/OneSave.h"
+#include "playerdata/PendingChestUnlockData.h"
+#include "playerdata/PersistentDataManager.h"
+#include "runscreens/RunMenu.h"
+#include "shop/CollectionOfferRow.h"
+#include "shop/HeroPurchaseItemController.h"
+#include "shop/ShopMenuController.h"
+#include "shop/ShopOffers.h"
+#include "shop/StoreGoods.h"
+#include "standins/AdsStandIn.h"
+#include "standins/StoreStandIn.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+using enum ShopItemData::ShopOfferType;
+using Type = ShopOffers::Type;
+using Offer = ShopOffers::Offer;
+using Product = TavroIAPManager::PurchaseType;
+
+// It takes the money at once, and tells of it until the game has heard: also an app that was started anew.
+struct PatientStore : StoreStandIn {
+  List<Transaction> untold;
+  int paid = 0;
+  void Start(const List<std::string>& ids, Reply<std::string, List<std::string>> done) override {
+    StoreStandIn::Start(ids, done);
+    if (!untold.IsEmpty()) ::Start(LastingOwner(), CoTell(this, 1));
+  }
+  void Buy(const std::string& id) override {
+    if (nextEnd != State::Purchased) return StoreStandIn::Buy(id);
+    ++paid;
+    untold.Add({id, State::Purchased, ""});
+    if (seconds >= 0) ::Start(LastingOwner(), CoTell(this, seconds));
+  }
+  static Co CoTell(Held<PatientStore> store, float seconds) {
+    co_await Seconds(seconds);
+    while (!store->untold.IsEmpty()) store->onTransaction.Raise(store->untold.TakeFirst());
+  }
+};
+
+struct WithStandIns {
+  Held<PatientStore> store = New<PatientStore>();
+  Held<AdsStandIn> ads = New<AdsStandIn>();
+  WithStandIns() {
+    Services::store = store;
+    Services::ads = ads;
+  }
+  ~WithStandIns() {
+    Services::store = New<StoreService>();
+    Services::ads = New<AdsService>();
+  }
+};
+
+// What can be paid with, and what can be bought.
+struct Wealth {
+  int gold = 0, treasure = 0, spells = 0, items = 0, heroes = 0, variants = 0, chests = 0, pouch = 0;
+  friend bool operator==(const Wealth&, const Wealth&) = default;
+  Wealth Since(const Wealth& a) const {
+    return {gold - a.gold,     treasure - a.treasure, spells - a.spells, items - a.items,
+            heroes - a.heroes, variants - a.variants, chests - a.chests, pouch - a.pouch};
+  }
+  friend std::ostream& operator<<(std::ostream& out, const Wealth& w) {
+    return out << w.gold << " gold, " << w.treasure << " treasure, " << w.spells << " spells, " << w.items
+               << " items, " << w.heroes << " heroes, " << w.variants << " variants, " << w.chests
+               << " chests, pouch " << w.pouch;
+  }
+};
+
+struct ShopTest : testing::Test, WithStandIns, RunFixture {
+  const DateTime now = DateTime::Of(2026, 3, 5, 12);
+  Ref<ShopMenuController> shop;
+
+  ShopTest() {
+    DateTime::SetTestTime(now);
+    RunMenu::isTestThePlayer = true;
+    Player().generalSaveData->hasGivenPrivacyConsent = true;
+    Player().Save();
+    KillAndStartAgain();
+  }
+  void TearDown() override {
+    EXPECT_EQ(Errors(), "");
+    RunMenu::isTestThePlayer = false;
+    DateTime::EndTestTime();
+  }
+  static PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+  static GeneralSaveData& Saved() { return *Player().generalSaveData; }
+  static Unlocks& Owned() { return *Player().unlocks; }
+
+  static Wealth Count() {
+    return {Owned().pouchState->currentFill,
+            Saved().treasure,
+            Owned().unlockedSpellCards.Count(),
+            Owned().unlockedItems.Count(),
+            Owned().unlockedHeroes.Count(),
+            Owned().unlockedSpellCardVariantData.Sum(
+                [](const auto& one) { return one->unlockedVariants.Count() - 1; }),
+            Saved().pendingChestUnlockData.Count(),
+            int(Owned().pouchState->Level)};
+  }
+
+  void Own(int spells, int items, int heroes, int gold, int treasure) {
+    const OneSave together;
+    const GameDataManager& data = *GameDataManager::Instance;
+    Owned().unlockedSpellCards.Clear();
+    Owned().unlockedItems.Clear();
+    Owned().unlockedSpellCardVariantData.Clear();
+    for (const auto& spell : data.GetAllNonClassCardAbilities(true))
+      if (spells-- > 0) Owned().UnlockSpellCard(spell->cardName, false);
+    for (const auto& item : data.GetAllNonClassItems())
+      if (items-- > 0) Owned().UnlockItem(item->inventoryItemName, false);
+    Owned().unlockedHeroes = {HeroName::Froggo};
+    for (const auto& hero : Player().GetPossibleHeroesToUnlock())
+      if (heroes-- > 1) Owned().unlockedHeroes.Add(hero->heroName);
+    Owned().pouchState = New<EconomyData::PouchState>(EconomyData::PouchLevel::Level1_F2P, gold);
+    Saved().treasure = treasure;
+    Saved().pendingChestUnlockData.Clear();
+    Saved().hasPurchasedStarterOffer = Saved().hasPurchasedBoosterOffer = false;
+    Saved().hasMadeFirstPurchase = false;
+  }
+
+  // The phone ends the app without a word: what it has written is all that is left.
+  void KillAndStartAgain() {
+    std::string saved;
+    Files::Read(Player().saveFileName, saved);
+    Loop::StartWithoutScreen();
+    Files::Write("BrindlemoorSave13", saved);
+    Create("Managers");
+    Scenes::Load("MainScene");
+    Wait(2);
+  }
+  void OpenShop() {
+    shop = Create<ShopMenuController>("ShopMenu");
+    shop->Display();
+  }
+  Ref<ShopOfferRow> Row(Type type) const {
+    if (!shop) return {};
+    return shop->object->GetAllBelow<ShopOfferRow>().Find(
+        [&](const Ref<ShopOfferRow>& row) { return row->offer && row->offer->shopOfferType == type; });
+  }
+  // A shelf with this alone.
+  Offer Offered(Type type) {
+    Offer offer;
+    for (int lists = 0; lists < 50 && !offer; ++lists) {
+      ShopOffers::Replace(true, now);
+      offer = ShopOffers::Current().Find([&](const auto& one) { return one->shopOfferType == type; });
+    }
+    if (!offer) throw Gone(NameOf(type) + " is never offered");
+    ShopOffers::Current() = {offer};
+    return offer;
+  }
+};
+
+// ---------------------------------------------------------------- the list
+
+List<Type> Types() {
+  return ShopOffers::Current().Select([](const Offer& offer) { return offer->shopOfferType; });
+}
+
+TEST_F(ShopTest, WhatIsOnTheShelf) {
+  struct Case {
+    int spells, items, heroes;
+    List<Type> always;
+  };
+  const Case cases[] = {
+      {0,
+       0,
+       1,
+       {CardOfferVertical, ItemOfferVertical, HeroOffer, VevozoUpgradeOffer, ChestPackOffer, StarterOffer,
+        BoosterPackOffer}},
+      {100, 0, 1, {ItemOfferHorizontal, HeroOffer, VevozoUpgradeOffer, ChestPackOffer, SpellVariantOffer}},
+      {0, 100, 1, {CardOfferHorizontal, HeroOffer, VevozoUpgradeOffer, ChestPackOffer}},
+      {100, 100, 100, {VevozoUpgradeOffer, ChestPackOffer, SpellVariantOffer}},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(&one - cases);
+    Own(one.spells, one.items, one.heroes, 0, 0);
+    ShopOffers::Replace(false, now);
+    EXPECT_EQ(Types(), one.always);
+    ShopOffers::Replace(true, now);
+    EXPECT_EQ(Types().Last(), ChestOffer);
+    EXPECT_EQ(Types().Slice(0, one.always.Count()), one.always);
+  }
+  // A pack is there only while it can be filled without what lies beside it.
+  Own(0, 0, 1, 0, 0);
+  const auto spells = Player().GetPossibleCardsToUnlockFromCollection();
+  for (int left = spells.Count(); left > 1; --left) {
+    Owned().unlockedSpellCards.Add(spells[left - 1]);
+    ShopOffers::Replace(false, now);
+    EXPECT_EQ(Types().Contains(BoosterPackOffer), left - 1 > 5) << left;
+    EXPECT_EQ(Types().Contains(StarterOffer), left - 1 > 3) << left;
+  }
+}
+
+TEST_F(ShopTest, APeriodLastsTwelveHours) {
+  for (const auto& [saved, isNew] :
+       {std::pair("", true), std::pair("gibberish", true), std::pair("2026-03-05T00:00:00Z", true),
+        std::pair("2026-03-05T00:00:01.0000000+00:00", false),
+        std::pair("2026-03-05T02:00:00.0000000+02:00", true), std::pair("2027-01-01T00:00:00Z", false)}) {
+    Saved().shopRefreshDateString = saved;
+    EXPECT_EQ(ShopOffers::IsNewPeriod(now), isNew) << saved;
+  }
+  DateTime::SetTestTime(now, 2);
+  ShopOffers::Replace(true, now.ToLocal());
+  EXPECT_EQ(Saved().shopRefreshDateString, "2026-03-05T14:00:00.0000000+02:00");
+  EXPECT_EQ(ShopOffers::NextPeriod(), now.AddSeconds(12 * 3600));
+}
+
+// The countdown runs out before the player's eyes; the next visit begins the new period.
+TEST_F(ShopTest, TheCountdown) {
+  Own(10, 10, 2, 0, 0);
+  ShopOffers::Replace(true, now);
+  Saved().shopRefreshDateString = now.AddSeconds(20 - 12 * 3600).UtcText();
+  Saved().manualShopRefreshesLeft = 0;
+  OpenShop();
+  Wait(9);
+  EXPECT_TRUE(Row(ChestOffer));
+  EXPECT_TRUE(shop->refreshText->GetText().ends_with(" 00:00:11") ||
+              shop->refreshText->GetText().ends_with(" 00:00:10") ||
+              shop->refreshText->GetText().ends_with(" 00:00:12"))
+      << shop->refreshText->GetText();
+  Wait(15);
+  EXPECT_FALSE(Row(ChestOffer));
+  EXPECT_TRUE(Row(ChestPackOffer));
+  EXPECT_EQ(Saved().manualShopRefreshesLeft, 0);
+  shop->Close();
+  shop->Close();
+  Wait(5);
+  EXPECT_FALSE(shop);
+  OpenShop();
+  Wait(8);
+  EXPECT_TRUE(Row(ChestOffer));
+  EXPECT_EQ(Saved().manualShopRefreshesLeft, 3);
+}
+
+// ---------------------------------------------------------------- buying
+
+// Whatever the player does and whenever the app ends: what is paid is there, and what is there is paid.
+TEST_F(ShopTest, PriceAndGoodsAgree) {
+  const Type types[] = {CardOfferVertical, ItemOfferVertical, HeroOffer,        VevozoUpgradeOffer,
+                        ChestPackOffer,    StarterOffer,      BoosterPackOffer, ChestOffer,
+                        FreeCurrencyOffer, SpellVariantOffer};
+  constexpr int seeds = 60;
+  int sold = 0, kills = seeds;
+  for (int seed = 1; seed <= seeds; ++seed) {
+    const Type type = types[seed % std::size(types)];
+    SCOPED_TRACE(std::to_string(seed) + ": " + NameOf(type));
+    Chance::SetSeed(uint64_t(seed));
+    Own(type == SpellVariantOffer ? 42 : 10, 20, 4, Chance::Range(0, 3) * 1000, Chance::Range(0, 3) * 10);
+    KillAndStartAgain();  // what everybody owns is there again
+    Offered(type);
+    if (Chance::Range(0, 4) == 0)  // the countdown ends while he buys
+      Saved().shopRefreshDateString = now.AddSeconds(Chance::Range(5, 20) - 12 * 3600).UtcText();
+    DateTime::SetTestTime(now);
+    Player().Save();
+    using enum StoreService::State;
+    const StoreService::State ends[] = {Purchased, Purchased, Purchased, Cancelled, Failed, Deferred};
+    store->nextEnd = ends[Chance::Range(0, 6)];
+    store->seconds = Chance::Range(0.0f, 4.0f);
+    store->paid = 0;
+    const AdsService::Notice notices[] = {AdsService::Notice::Rewarded, AdsService::Notice::Rewarded,
+                                          AdsService::Notice::Closed, AdsService::Notice::DisplayFailed};
+    ads->nextEnd = notices[Chance::Range(0, 4)];
+    ads->seconds = Chance::Range(0.0f, 4.0f);
+
+    const Wealth before = Count();
+    int price = 0;
+    OpenShop();
+    for (int taps = 0; taps < 25 && Count() == before && store->paid == 0; ++taps) {
+      Wait(Chance::Range(0.0f, 1.5f));
+      const Ref<ShopOfferRow> row = Row(type);
+      List<Ref<Button>> buttons;
+      if (row) buttons = {row->buyButton, row->buyButton};
+      if (const auto collected = dynamic_cast<CollectionOfferRow*>(row.Get())) price = collected->Cost();
+      if (const auto hero = dynamic_cast<HeroPurchaseItemController*>(row.Get())) {
+        buttons.Add(hero->buyCashButton);
+        price = hero->heroGoldCost;
+      }
+      if (const auto chooser = FindComponent<CurrencySelectionMenuController>())
+        buttons = {chooser->selectionButtons[0], chooser->selectionButtons[1], chooser->closeButton};
+      if (!buttons.IsEmpty()) {
+        const Ref<Button> button = buttons[Chance::Range(0, buttons.Count())];
+        for (int again = Chance::Range(1, 4); again > 0 && button && button->object->IsActive(); --again)
+          Press(button->object);
+      }
+      if (Chance::Range(0, 12) == 0) Input::PressBack();
+      if (Chance::Range(0, 15) == 0) {
+        ++kills;
+        KillAndStartAgain();
+      }
+      if (!shop) OpenShop();
+    }
+    Wait(Chance::Range(0.0f, 2.0f));
+    KillAndStartAgain();
+    Wait(3);  // the store tells what it still has to tell
+
+    const Wealth change = Count().Since(before);
+    List<Wealth> fair{{}};
+    switch (type) {
+      case CardOfferVertical:
+        fair.Add({.gold = -price, .spells = 1});
+        break;
+      case ItemOfferVertical:
+        fair.Add({.gold = -price, .items = 1});
+        break;
+      case HeroOffer:
+        fair.AddAll({{.gold = -price, .spells = 1, .items = 1, .heroes = 1},
+                     {.treasure = -10, .spells = 1, .items = 1, .heroes = 1}});
+        break;
+      case ChestOffer:
+        fair.AddAll({{.chests = 1}, {.gold = -800, .chests = 1}});
+        break;
+      case FreeCurrencyOffer:
+        fair.AddAll({{.treasure = 1}, {.gold = -800, .treasure = 1}});
+        break;
+      case SpellVariantOffer:
+        fair.Add({.treasure = -2, .variants = 1});
+        break;
+      default:
+        break;
+    }
+    const std::pair<Type, Wealth> forMoney[] = {{HeroOffer, {.spells = 1, .items = 1, .heroes = 1}},
+                                                {VevozoUpgradeOffer, {.pouch = 1}},
+                                                {ChestPackOffer, {.chests = 7}},
+                                                {StarterOffer, {.treasure = 15, .spells = 3, .items = 3}},
+                                                {BoosterPackOffer, {.spells = 5, .items = 5}}};
+    EXPECT_LE(store->paid, 1);
+    EXPECT_TRUE(store->untold.IsEmpty());
+    if (store->paid > 0) fair.Clear();
+    for (const auto& [sold, goods] : forMoney)
+      if (sold == type && store->paid > 0) fair.Add(goods);
+    EXPECT_TRUE(fair.Contains(change)) << change << "; the price is " << price;
+    if (!(change == Wealth())) ++sold;
+    EXPECT_EQ(Saved().hasMadeFirstPurchase, store->paid > 0);
+    EXPECT_FALSE(WaitOverlay::IsUp());
+  }
+  std::cout << sold << " sales, " << kills << " ends of the app\n";
+  EXPECT_GT(sold, seeds / 2);
+}
+
+// An old payment comes when there is hardly anything left, and nobody is in the shop.
+TEST_F(ShopTest, LatePayments) {
+  Own(0, 0, 4, 0, 0);
+  ShopOffers::Replace(false, now);
+  const auto spells = Player().GetPossibleCardsToUnlockFromCollection();
+  const SpellName offered = ShopOffers::Current().First()->CardName;
+  for (const SpellName spell : spells)
+    if (spell != offered && Player().GetPossibleCardsToUnlockFromCollection().Count() > 2)
+      Owned().unlockedSpellCards.Add(spell);
+  GrantStoreGoods(Product::starterpack);
+  EXPECT_TRUE(Player().GetPossibleCardsToUnlockFromCollection().IsEmpty());
+  EXPECT_EQ(Saved().treasure, 15);
+  ShopOffers::Update();
+  EXPECT_TRUE(ShopOffers::Current().First()->offerWasPurchased);
+
+  Owned().pouchState = New<EconomyData::PouchState>(EconomyData::PouchLevel::Level3_Expensive, 70);
+  GrantStoreGoods(Product::vevozoupgrade1);
+  EXPECT_EQ(Owned().pouchState->Level, EconomyData::PouchLevel::Level3_Expensive);
+  while (!Player().GetPossibleHeroesToUnlock().IsEmpty()) GrantStoreGoods(Product::hero);
+}
+
+// All that a pack holds is shown, one after the other, although the rows are made anew meanwhile.
+TEST_F(ShopTest, EveryNewCardIsShown) {
+  Own(0, 0, 4, 0, 0);
+  const auto spells = Player().GetPossibleCardsToUnlockFromCollection();
+  for (int i = 7; i < spells.Count(); ++i) Owned().unlockedSpellCards.Add(spells[i]);
+  ShopOffers::Replace(false, now);
+  Saved().shopRefreshDateString = now.UtcText();
+  OpenShop();
+  Wait(8);
+  ASSERT_TRUE(Row(StarterOffer));
+  Row(StarterOffer)->Buy();
+  Ref<Reveal> last;
+  int shown = 0;
+  for (int taps = 0; taps < 300 && (taps < 10 || shop->IsSelling()); ++taps) {
+    Wait(0.4f);
+    Input::PressBack();  // it stays open
+    const Ref<Reveal> reveal = FindComponent<Reveal>();
+    if (!reveal) continue;
+    if (reveal != last) ++shown;
+    last = reveal;
+    reveal->tapButton->Click();
+  }
+  EXPECT_EQ(shown, 6);
+  ASSERT_TRUE(shop);
+  EXPECT_FALSE(Row(BoosterPackOffer));
+}
+
+// A chest has given what the shop sells, and then all there was.
+TEST_F(ShopTest, AShineThatCameFromElsewhere) {
+  Own(42, 0, 1, 0, 10);
+  const Offer offer = Offered(SpellVariantOffer);
+  Saved().shopRefreshDateString = now.UtcText();
+  OpenShop();
+  Wait(8);
+  const auto sold = offer->spellVariantOfferData;
+  Player().UnlockVariantForSpellCard(sold->cardName, sold->cardVariant);
+  ShopMenuController::OnSpellVariantUnlocked.Raise();
+  EXPECT_NE(offer->spellVariantOfferData, sold);
+  EXPECT_TRUE(Row(SpellVariantOffer));
+  while (Owned().CanUnlockVariant()) Player().UnlockSpellCardVariant();
+  Wait(1);
+  EXPECT_FALSE(Row(SpellVariantOffer));
+}
+
+}  // namespace
