@@ -11,8 +11,8 @@ int FreeCurrencyPurchaseItemController::Fee() const { return BallancingData::sho
 
 std::string FreeCurrencyPurchaseItemController::Headline() const {
   return Replace(Localization::Get("shopmenu.currencyoffer"), "#currency",
-                 "<size=150%><color=" + TextUtility::GetColorByTag("#ColorSpell") + ">" +
-                     TextUtility::GetIconForText(TextUtility::TextIcon::treasure) + "</color></size>");
+                 "<color=" + TextUtility::GetColorByTag("#ColorSpell") + ">" +
+                     TextUtility::GetIconForText(TextUtility::TextIcon::treasure) + "</color>");
 }
 
 Held<CardData> FreeCurrencyPurchaseItemController::Content() const {
