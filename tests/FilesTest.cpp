@@ -61,6 +61,13 @@ TEST(Files, FallBackOnTheLastGoodOne) {
     Spoil("save", damage);
     EXPECT_EQ(Read("save"), "first");
   }
+  std::string kept;
+  EXPECT_TRUE(ReadWholeFile(Files::Folder() + "save.damaged2", kept));
+  EXPECT_EQ(kept, "secon");
+  Files::Write("save", "third");  // the one fallen back on stays known
+  Files::WaitForDisk();
+  Spoil("save", "thirt");
+  EXPECT_EQ(Read("save"), "first");
   std::filesystem::remove(Files::Folder() + "save");
   EXPECT_EQ(Read("save"), "first");
 
