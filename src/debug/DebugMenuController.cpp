@@ -1,10 +1,65 @@
 #include "debug/DebugMenuController.h"
 
+#include "app/WaitOverlay.h"
+#include "live/GameServer.h"
+#include "live/VersionChecker.h"
+#include "platform/base/Json.h"
+#include "platform/base/Log.h"
+#include "platform/text/Localization.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/TextInput.h"
+#include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
+#include "shop/TavroIAPManager.h"
 
-DESCRIBE(DebugMenuController)
+DESCRIBE(DebugMenuController, input, emailInput, sendButton, closeButton)
 
 void DebugMenuController::Display() {
+  sendButton->onClick.Join(this, [this] { SendDebugLog(); });
+  closeButton->onClick.Join(this, [this] { Close(); });
+  Open("PauseMenu", BackKey::Ignored);
+}
+
+void DebugMenuController::SendDebugLog() {
+  if (!isSending) Start(this, CoSendLogCoroutine());
+}
+
+Co DebugMenuController::CoSendLogCoroutine() {
+  if (input->Value().empty()) {
+    Close();
+    co_return;
+  }
+  isSending = true;
+  const Held<WebRequest> request =
+      GameServer::Post("/BugReporter.php", {{"action", "report"}, {"log", Report()}});
+  {
+    const WaitOverlay overlay;
+    co_await request;
+  }
+  isSending = false;
+  Log("Response: " + GameServer::Describe(*request));
+  if (request->result == WebRequest::Result::Success)
+    Close();
+  else  // his words stay where they are: he can try again
+    TavroIAPManager::DisplayNativeMessage(Localization::Get("debugmenu.title"),
+                                          Localization::Get("debugmenu.notsent"));
+}
+
+std::string DebugMenuController::Report() const {
+  const PersistentDataManager& player = *PersistentDataManager::Instance;
+  const std::string line = "\n\n ******* \n\n";
+  const std::string email = emailInput->Value().empty() ? "No email provided..." : emailInput->Value();
+  std::string report = "Version: " + std::to_string(VersionChecker::GetGameVersion()) + " Beta: False" +
+                       line + "\n\n " + input->Value() + " \n\n" + line + email + line +
+                       "Player settings: \n\n" +
+                       "Interaction Mode: " + NameOf(player.generalSaveData->currentInteractionMode) + line;
+  if (const Held<GameMode> mode = player.gameState->gameMode)
+    if (const Held<ActiveSaveGame> run = player.GetSaveGameForMode(mode)) report += ToJson(run);
+  return report;
+}
+
+void DebugMenuController::Close() {
+  if (!BeginToClose()) return;
   if (GameController::Instance) GameController::Instance->canPlay = true;
-  Destroy(object);
+  SlideOut();
 }

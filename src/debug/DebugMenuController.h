@@ -1,9 +1,25 @@
 #pragma once
+#include <string>
+
 #include "app/Menu.h"
 
-// The player tells what went wrong. For now it ends at once.
+class Button;
+class TextInput;
+
+// The player tells what went wrong in a run. His words go to our server with the run as it is saved; only
+// when it has them does the form close. The pause menu opens it in its own place.
 class DebugMenuController : public Menu {
  public:
+  Ref<TextInput> input, emailInput;
+  Ref<Button> sendButton, closeButton;
+
   void Display();
+  void SendDebugLog();
+  Co CoSendLogCoroutine();
+  void Close() override;
   FIELDS(DebugMenuController)
+
+ private:
+  std::string Report() const;
+  bool isSending = false;
 };

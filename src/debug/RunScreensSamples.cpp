@@ -3,6 +3,7 @@
 #include "board/GameDataManager.h"
 #include "board/PlayerCardSlot.h"
 #include "cards/CardUI.h"
+#include "debug/DebugMenuController.h"
 #include "debug/Sample.h"
 #include "live/DailyHighscoreData.h"
 #include "live/WeeklyLeaderboardData.h"
@@ -103,6 +104,8 @@ const Sample resultRow("ResultRow", "MainScene", [] {
 });
 
 const Sample pauseMenu("PauseMenu", {.mode = advanced, .difficulty = 4}, [] { Hud().Pause(); });
+const Sample report("DebugMenu", {.mode = standard},
+                    [] { Create<DebugMenuController>("DebugMenu")->Display(); });
 const Sample inventoryMenu("InventoryMenu", {.mode = expert, .hero = HeroName::Imp}, [] {
   HeroData& hero = *CurrentGame().heroData;
   hero.currentSpellCards.AddAll(

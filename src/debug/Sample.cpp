@@ -37,8 +37,9 @@ void FillPlayer() {
   }
   for (const Held<AchievementSetData>& set : owned.achievementSets)  // no banner lies before the menu
     for (const Held<AchievementData>& achievement : set->achievements)
-      achievement->isCompleted |= achievement->achievementName == AchievementData::AchievementName::achievement30 ||
-                                  achievement->achievementName == AchievementData::AchievementName::achievement33;
+      achievement->isCompleted |=
+          achievement->achievementName == AchievementData::AchievementName::achievement30 ||
+          achievement->achievementName == AchievementData::AchievementName::achievement33;
   owned.pouchState->currentFill = 140;
   player.generalSaveData->hasGivenPrivacyConsent = true;
   player.Save();

@@ -24,7 +24,8 @@ class Sample {
   static const Sample* Find(const std::string& name);
   static List<std::string> Names();
 
-  // Loads the scene, waits until it is ready, and shows the sample: called before every frame until it is true.
+  // Loads the scene, waits until it is ready, and shows the sample: called before every frame until it is
+  // true.
   bool Show() const;
 
  private:
