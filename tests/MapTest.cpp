@@ -156,6 +156,7 @@ TEST_F(MapTest, TheLastToursLeadToTheFreeMainMenu) {
   Press(modes->closeButton->object);
   Wait(2);
   EXPECT_FALSE(modes);
+  EXPECT_TRUE(main.vevozoUIAnchor->IsActive());
   for (const Ref<Button>& button :
        {main.playButton, main.settingsButton, main.heroMenuButton->GetBelow<Button>()})
     EXPECT_TRUE(button->IsInteractable());

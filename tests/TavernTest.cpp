@@ -5,7 +5,9 @@
 #include "platform/device/Window.h"
 #include "platform/drawing/Screen.h"
 #include "platform/scenes/MovieClip.h"
+#include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
+#include "playerdata/PersistentDataManager.h"
 #include "run/GameState.h"
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
@@ -95,6 +97,26 @@ TEST_F(TavernRunTest, ATavernThatDoesNotExistIsTheFirstOne) {
   Wait(1.5f);
   EXPECT_EQ(Errors(), "");
   EXPECT_EQ(Hud().tavernBgInstance->name, "Taverns/Tavern0");
+}
+
+TEST_F(TavernRunTest, ARunGoesOnInItsOwnTavern) {
+  Begin({.tavern = 3});
+  const Held<GameState> asked = New<GameState>();  // as the menus ask for it: by its mode alone
+  asked->gameMode = CurrentGame().gameMode;
+  PersistentDataManager::Instance->gameState = asked;
+  Scenes::Load("GameScene");
+  Loop::Tick(1 / 60.0f);
+  ASSERT_TRUE(WaitForPlay());
+  EXPECT_EQ(Hud().tavernBgInstance->name, "Taverns/Tavern3");
+}
+
+TEST_F(TavernRunTest, ASetThatEarnsNoDealerSendsNone) {
+  Begin();
+  AchievementSetData& last = *PlayerUnlocks().achievementSets.Last();
+  last.setRewardType = AchievementSetData::SetRewardType::Dealer;  // by a changed save
+  last.isUnlocked = last.isActive = true;
+  Resume();
+  EXPECT_TRUE(Hud().dealerAnchor->FindBelow("HoerniAnimationNew"));
 }
 
 }  // namespace

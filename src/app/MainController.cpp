@@ -172,6 +172,7 @@ void MainController::Setup() {
   CheckMenuNotifications();
   if (IsTutorialDone()) {
     Start(this, CoButtonAnimation());
+    vevozoUIAnchor->SetActive(true);  // the last tour has just ended
     UpdateVevozo();
     CheckForQuickLoad();
     return;

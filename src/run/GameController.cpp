@@ -73,7 +73,10 @@ void GameController::OnStarted() {
   originalPositions =
       shakeAnchors.Select([](const Ref<SceneObject>& anchor) { return anchor->AnchoredPosition(); });
   const bool isLesson = IsTutorial() && Player().generalSaveData->tutorialData->hasActiveTutorial;
-  if (isLesson) Start(this, TutorialManager::Instance->CoStartTutorial());  // it sets up the run itself
+  if (isLesson)
+    Start(this, TutorialManager::Instance->CoStartTutorial());  // it sets up the run itself
+  else if (const Held<ActiveSaveGame> saved = Player().GetSaveGameForMode(CurrentGame().gameMode))
+    CurrentGame().tavernIndex = saved->gameState->tavernIndex;  // the room stands before the cards are back
   Start(uiController, uiController->CoSetupTavernBg());
   if (!isLesson) Start(this, CoStart(false));
   Start(this, CoGameplayTimerTick());

@@ -95,7 +95,8 @@ const char* ChooseDealer() {
     return seats[Chance::Range(0, int(std::size(seats)))].dealer;  // lessons introduce them all
   List<const char*> dealers;
   for (const Held<AchievementSetData>& set : PlayerUnlocks().achievementSets)
-    if (set->setRewardType == AchievementSetData::SetRewardType::Dealer && set->isUnlocked && set->isActive)
+    if (set->setRewardType == AchievementSetData::SetRewardType::Dealer && set->isUnlocked && set->isActive &&
+        set->achievementSetName <= AchievementSetData::AchievementSetName::AchievementSet6)
       dealers.Add(seats[int(set->achievementSetName) + 1].dealer);
   if (dealers.IsEmpty()) return seats[0].dealer;
   if (dealers.Count() > 1) dealers.Add(seats[0].dealer);
