@@ -7,6 +7,7 @@
 #include "board/Card.h"
 #include "board/GameDataManager.h"
 #include "cards/CardUI.h"
+#include "cards/TooltipController.h"
 #include "collection/CollectionCardDetailviewItem.h"
 #include "collection/CollectionCardOverviewItemController.h"
 #include "collection/CollectionCardVariantDetailviewItemController.h"
@@ -28,6 +29,7 @@
 #include "items/InventoryItem.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Image.h"
+#include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -118,6 +120,13 @@ TEST_F(CollectionTest, TheAlbumShowsWhatThereIsAndWhatIsMissing) {
       EXPECT_EQ(item->inventoryItem->object->IsActive(), i < owned);
       EXPECT_EQ(item->lockIcon->IsActive(), i >= owned);
     }
+    for (const Ref<SceneObject>& touched :  // a card that is there, and an empty place
+         {album->collectionCardOverviewItems[2]->collectionCardHolders[0]->object,
+          album->collectionCardOverviewItems[2]->collectionCardHolders[4]->object}) {
+      album->scrollUI->SetPosition(0);
+      Drag(touched, album->progressBarBg);
+      EXPECT_GT(album->scrollUI->Position(), 0);
+    }
     Tap(album->closeButton);
     EXPECT_FALSE(album);
   }
@@ -142,9 +151,25 @@ TEST_F(CollectionTest, ASealLeadsToWhatIsNew) {
   EXPECT_FALSE(IsOn(album->collectionCardOverviewItems[2]->menuNotification));
 }
 
+TEST_F(CollectionTest, WhoReadsAboutAnItemDoesntOpenItsPack) {
+  const auto album = Open<CollectionMenuController>("CollectionMenu");
+  const Ref<CollectionItemOverviewItemController> pack = album->collectionItemOverviewItems[0];
+  album->scrollUI->ShowChild(pack->object);
+  const Ref<SceneObject> item = pack->collectionItemHolders[0]->inventoryItem->object;
+  const Vector2 at = Screen::FromWorld(item->Position());
+  for (const float seconds : {1.0f, 0.1f}) {
+    EXPECT_FALSE(FindComponent<CollectionDetailMenuController>());
+    Input::Press(at);
+    Loop::Play(seconds);
+    EXPECT_EQ(bool(FindComponent<TooltipController>()), seconds == 1);
+    Input::Release(at);
+    Loop::Play(0.1f);
+  }
+  EXPECT_TRUE(FindComponent<CollectionDetailMenuController>());
+}
+
 TEST_F(CollectionTest, TwoThumbsOpenOnePack) {
   const auto album = Open<CollectionMenuController>("CollectionMenu");
-  Press(album->collectionCardOverviewItems[0]->showButton->object);
   Press(album->collectionCardOverviewItems[1]->showButton->object);
   Press(album->closeButton->object);
   Loop::Play(1.2f);

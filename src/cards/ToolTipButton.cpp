@@ -12,6 +12,7 @@
 #include "platform/drawing/Screen.h"
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
@@ -54,7 +55,8 @@ Co ToolTipButton::ShowTooltipAfterDelay() {
 
 void ToolTipButton::OnPointerUp(const PointerEvent& event) {
   CancelTooltip();
-  if (std::exchange(isShowingTooltip, false)) return;
+  wasRead = std::exchange(isShowingTooltip, false);
+  if (wasRead) return;
   const bool isTap = !event.isCutOff && !isDragging && !dragBlock;
   if (!isTap || !card || !Get<Card>()) return;
   if (IsHeroOfRun()) return Hud().Pause();
@@ -63,6 +65,12 @@ void ToolTipButton::OnPointerUp(const PointerEvent& event) {
   Create<CardDetailMenuController>(cardDetailMenu)
       ->Display(card->GetCardData(), card->cardUI->currentCardVariant, card->cardData->cardType,
                 canShowLegendarySkin);
+}
+
+// Who has read about an item hasn't pressed the button that it lies on. Cards keep their taps to themselves.
+void ToolTipButton::OnPointerClick(const PointerEvent& event) {
+  if (card || wasRead) return;
+  if (const Ref<Button> button = object->Parent()->GetInParents<Button>()) button->OnPointerClick(event);
 }
 
 // A tap on the player's own hero pauses the run; in a lesson it may mean something else.

@@ -14,6 +14,7 @@ class TooltipController;
 class ToolTipButton : public Component,
                       public PointerDownHandler,
                       public PointerUpHandler,
+                      public PointerClickHandler,
                       public DragHandler {
  public:
   Ref<Card> card;
@@ -34,6 +35,7 @@ class ToolTipButton : public Component,
 
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;
+  void OnPointerClick(const PointerEvent& event) override;
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
@@ -53,5 +55,6 @@ class ToolTipButton : public Component,
   static bool HasAncestorNamedMenu(Ref<SceneObject> object);
 
   Vector2 pointerPosition;  // where the finger is
+  bool wasRead = false;     // it rested here until it was told
   Routine popIn;
 };
