@@ -38,7 +38,8 @@
 #include "playerdata/PersistentDataManager.h"
 #include "run/RunAccess.h"
 #include "support/RunFixture.h"
-#include "tutorial/Lessons.h"
+#include "tutorial/TutorialBubbleMenuController.h"
+#include "tutorial/TutorialData.h"
 #include "tutorial/TutorialManager.h"
 #include "widgets/SineWaveRotation.h"
 
@@ -336,6 +337,7 @@ TEST_F(CollectionTest, TheLibraryListsWhatWasMet) {
 // ---------------------------------------------------------------- card art
 
 TEST_F(CollectionTest, CardArtIsSwitchedSetBySet) {
+  Player().generalSaveData->tutorialData->hasShownCustomCardTutorial = true;
   auto& sets = PlayerUnlocks().customCardSets;
   sets[4]->isActive = true;  // with nothing of it unlocked
   const auto menu = Open<CustomCardMenuController>("CustomCardMenu");
@@ -418,26 +420,42 @@ TEST_F(CollectionTest, AGoldenPortraitTakesFourCoins) {
 
 // ---------------------------------------------------------------- the tour
 
+// He presses whatever he sees before what he shall press.
 TEST_F(CollectionTest, TheTourLeadsThroughOnePack) {
-  TutorialManager& tours = *TutorialManager::Instance;
-  tours.isTutorial = true;
-  const Held<TutorialState> tour = New<CollectionState>();
-  tours.stateMachine->currentState = tour;
-  const auto album = Open<CollectionMenuController>("CollectionMenu");
-  EXPECT_EQ(tours.collectionMenuController, album);
-  const auto first = tours.cardOverviewItem;
-  Press(album->closeButton->object);
+  TutorialManager::hasLessons = true;
+  TutorialData& taught = *Player().generalSaveData->tutorialData;
+  for (const Held<TutorialChapterData>& chapter : taught.tutorialChapterData)
+    chapter->isCompleted = chapter->index <= 18;
+  taught.merchantTutorialDone = true;
+  const auto tapBubble = [this] {
+    Press(TutorialManager::Instance->currentTutorialBubble->closeAreaButton);
+    Wait(4);
+  };
+  Scenes::Load("MainScene");
+  Wait(3);
+  Press(MainController::Instance->collectionButton->GetBelow<Button>()->object);
+  Wait(4);
+  const auto album = FindComponent<CollectionMenuController>();
+  ASSERT_TRUE(album);
+  const auto first = album->collectionCardOverviewItems.First();
+  for (const bool isExplained : {false, true}) {
+    if (isExplained) tapBubble();
+    for (const Ref<SceneObject>& wrong : {album->closeButton->object, first->packNameText->object,
+                                          album->collectionCardOverviewItems[1]->showButton->object})
+      Press(wrong);
+    Wait(1);
+    ASSERT_FALSE(FindComponent<CollectionDetailMenuController>());
+  }
   Press(first->showButton->object);
-  Press(first->packNameText->object);
-  EXPECT_FALSE(FindComponent<CollectionDetailMenuController>());
-  const int step = tour->step;
-  first->showButton->SetInteractable(true);  // as the tour does when it points there
-  Tap(first->showButton);
-  ASSERT_TRUE(tours.collectionDetailMenuController);
-  EXPECT_TRUE(tour->canContinue);
-  EXPECT_EQ(tour->step, step + 1);
-  tours.isTutorial = false;
-  tours.stateMachine->currentState = nullptr;
+  Wait(4);
+  const auto pack = FindComponent<CollectionDetailMenuController>();
+  ASSERT_TRUE(pack);
+  Press(pack->closeButton->object);
+  EXPECT_TRUE(pack->Answers());
+  for (int tap = 0; tap < 3; ++tap) tapBubble();
+  EXPECT_TRUE(taught.collectionTutorialDone);
+  EXPECT_EQ(Scenes::Current(), "MapScene");
+  TutorialManager::hasLessons = false;
 }
 
 }  // namespace
