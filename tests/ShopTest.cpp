@@ -15,6 +15,7 @@
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "runscreens/RunMenu.h"
+#include "shop/BoostVevozoMenuController.h"
 #include "shop/CollectionOfferRow.h"
 #include "shop/HeroPurchaseItemController.h"
 #include "shop/ShopMenuController.h"
@@ -396,6 +397,45 @@ TEST_F(ShopTest, EveryNewCardIsShown) {
   EXPECT_EQ(shown, 6);
   ASSERT_TRUE(shop);
   EXPECT_FALSE(Row(BoosterPackOffer));
+}
+
+// The second step costs what it says: the row changes with the first one.
+TEST_F(ShopTest, VevozoGrowsTwice) {
+  Own(10, 10, 1, 70, 0);
+  Offered(VevozoUpgradeOffer);
+  Saved().shopRefreshDateString = now.UtcText();
+  OpenShop();
+  Wait(8);
+  for (const char* price : {"(1/2)", "(2/2)"}) {
+    const auto row = Row(VevozoUpgradeOffer);
+    ASSERT_TRUE(row);
+    EXPECT_NE(dynamic_cast<StoreOfferRow&>(*row).headlineText->GetText().find(price), std::string::npos);
+    EXPECT_TRUE(row->buyButton->IsInteractable());
+    row->Buy();
+    row->Buy();
+    Wait(5);
+  }
+  EXPECT_EQ(store->paid, 2);
+  EXPECT_EQ(EconomyData::GetPouchMax(Owned().pouchState), 1500);
+  EXPECT_EQ(Owned().pouchState->currentFill, 70);
+  EXPECT_FALSE(Row(VevozoUpgradeOffer)->buyButton->object->IsActive());
+}
+
+// More room for an advertisement, once for each that was watched to its end.
+TEST_F(ShopTest, RoomForAnAdvertisement) {
+  for (const auto& [end, gained] :
+       {std::pair(AdsService::Notice::Closed, 0), std::pair(AdsService::Notice::Rewarded, 150)}) {
+    ads->nextEnd = end;
+    const int before = Owned().pouchState->boostAmount;
+    const Ref<BoostVevozoMenuController> menu = Create<BoostVevozoMenuController>("BoostVevozoMenu");
+    menu->Display();
+    Wait(1);
+    for (int taps = 0; taps < 3; ++taps) menu->Confirm();
+    menu->Close();
+    Wait(6);
+    EXPECT_FALSE(menu);
+    EXPECT_EQ(Owned().pouchState->boostAmount - before, gained);
+  }
 }
 
 // A chest has given what the shop sells, and then all there was.

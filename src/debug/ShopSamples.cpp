@@ -2,6 +2,7 @@
 #include "debug/Sample.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
+#include "shop/BoostVevozoMenuController.h"
 #include "shop/ShopMenuController.h"
 #include "shop/ShopOffers.h"
 
@@ -63,6 +64,8 @@ const Sample newcomerEnd("ShopMenu.end", "MainScene", [] { OpenForNewcomer(1); }
 const Sample middle("ShopMenu.half", "MainScene", [] { OpenInTheMiddle(0); });
 const Sample middleBelow("ShopMenu.halfbelow", "MainScene", [] { OpenInTheMiddle(0.5f); });
 const Sample middleEnd("ShopMenu.halfend", "MainScene", [] { OpenInTheMiddle(1); });
+const Sample boost("BoostVevozoMenu", RunStart{},
+                   [] { Create<BoostVevozoMenuController>("BoostVevozoMenu")->Display(); });
 const Sample all("ShopMenu.all", "MainScene", [] { OpenForOwnerOfAll(0); });
 
 }  // namespace

@@ -135,7 +135,7 @@ void ShopMenuController::RedrawRows() {
     return !isOffered;
   });
   for (const Ref<ShopOfferRow>& row : rows)
-    if (row->offer->offerWasPurchased != row->ShowsAsSold()) row->Setup();
+    if (!row->IsUpToDate()) row->Setup();
 }
 
 // ---------------------------------------------------------------- the next list

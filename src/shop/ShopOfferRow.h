@@ -24,7 +24,7 @@ class ShopOfferRow : public Component {
   virtual void Setup();          // anew, also when it has been sold
   virtual void SetupButton() {}  // the caption, which may depend on what the player has
   void Buy();
-  bool ShowsAsSold() const { return isShownSold; }
+  virtual bool IsUpToDate() const { return isShownSold == IsSold(); }
 
  protected:
   virtual Co CoBuy() = 0;

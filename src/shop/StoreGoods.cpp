@@ -45,13 +45,14 @@ List<Name> Take(int amount, const std::function<List<Name>()>& beside, const std
 }
 
 ShopGoods GrantPack(int spells, int items) {
+  const bool isUnseen = !ShopMenuController::OnGoodsCame.HasListeners();  // then banners tell of them
   ShopGoods goods;
   goods.spells = Take<SpellName>(
       spells, ShopOffers::SpellsForPacks, [] { return Player().GetPossibleCardsToUnlockFromCollection(); },
-      [](SpellName spell) { Player().unlocks->UnlockSpellCard(spell, false); });
+      [=](SpellName spell) { Player().unlocks->UnlockSpellCard(spell, isUnseen); });
   goods.items = Take<ItemName>(
       items, ShopOffers::ItemsForPacks, [] { return Player().GetPossibleItemsToUnlockFromCollection(); },
-      [](ItemName item) { Player().unlocks->UnlockItem(item, false); });
+      [=](ItemName item) { Player().unlocks->UnlockItem(item, isUnseen); });
   return goods;
 }
 

@@ -34,6 +34,7 @@ TavroIAPManager::PurchaseType VevozoPurchaseItemController::Sold() const {
 void VevozoPurchaseItemController::Setup() {
   const Held<EconomyData::PouchState> pouch = Player().unlocks->pouchState;
   const bool isLargest = pouch->Level == Level3_Expensive;
+  shownLevel = pouch->Level;
   headlineText->SetText(Localization::Get("shopmenu.vevozoheadline") + (isLargest ? ""
                                                                         : pouch->Level == Level1_F2P
                                                                             ? " (1/2)"
@@ -48,6 +49,10 @@ void VevozoPurchaseItemController::Setup() {
   descText->SetText("");
   for (const Ref<Text>& text : {currentStorageText, currentRefreshText}) text->object->SetLocalX(0);
   vevozoIcon->SetLocalX(-125);
+}
+
+bool VevozoPurchaseItemController::IsUpToDate() const {
+  return shownLevel == Player().unlocks->pouchState->Level;
 }
 
 void VevozoPurchaseItemController::ShowNext(EconomyData::PouchLevel next) {
