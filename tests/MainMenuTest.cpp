@@ -373,12 +373,14 @@ TEST_F(MainMenuTest, ADifficultyIsPlayedOnceItWasEarned) {
   earned->heroName = HeroName::Froggo;
   earned->difficulty = 2;
   PlayerUnlocks().unlockedModeDifficulties.Add(earned);
+  Player().UpdateModeDifficulty(expert, HeroName::Froggo, 2147483647);  // from a damaged save
   OwnEverything();
   OpenMainMenu();
   OpenModes();
   ChooseMode(expert);
   ChooseHero(HeroName::Froggo);
   const Ref<DifficultyMenuController> menu = FindComponent<DifficultyMenuController>();
+  EXPECT_EQ(menu->difficutly, 10);
   for (const auto& [difficulty, isPlayable] : {std::pair(3, false), std::pair(1, true), std::pair(2, true)}) {
     menu->slider->SetValue(float(difficulty));
     menu->slider->onChanged.Raise(float(difficulty));

@@ -23,9 +23,9 @@ void DifficultyMenuController::Display(Held<GameMode> mode, Ref<SceneObject> las
   playButton->onClick.Join(this, [this] { Play(); });
   closeButton->onClick.Join(this, [this] { Close(); });
 
-  const int played = Player().GetModeDifficulty(gameMode->mode, Hero());
-  difficutly = float(played);
-  slider->SetValue(difficutly);
+  slider->SetValue(float(Player().GetModeDifficulty(gameMode->mode, Hero())));
+  difficutly = slider->Value();  // 1 to 10, whatever a damaged save says
+  const int played = int(difficutly);
   UpdateHeadlineText(played);
   difficultyText->SetText(std::to_string(played));
   lockIcon->SetActive(false);
