@@ -99,15 +99,23 @@ TEST_F(TavernRunTest, ATavernThatDoesNotExistIsTheFirstOne) {
   EXPECT_EQ(Hud().tavernBgInstance->name, "Taverns/Tavern0");
 }
 
-TEST_F(TavernRunTest, ARunGoesOnInItsOwnTavern) {
-  Begin({.tavern = 3});
-  const Held<GameState> asked = New<GameState>();  // as the menus ask for it: by its mode alone
-  asked->gameMode = CurrentGame().gameMode;
-  PersistentDataManager::Instance->gameState = asked;
-  Scenes::Load("GameScene");
-  Loop::Tick(1 / 60.0f);
-  ASSERT_TRUE(WaitForPlay());
-  EXPECT_EQ(Hud().tavernBgInstance->name, "Taverns/Tavern3");
+TEST_F(TavernRunTest, ARunGoesOnWhereItWas) {
+  for (const GameMode::Mode mode : ValuesOf<GameMode::Mode>()) {
+    SCOPED_TRACE(NameOf(mode));
+    const bool isClassic = mode <= GameMode::Mode::classicDelve;
+    Begin({.mode = mode, .hero = isClassic ? HeroName::Knight : HeroName::Imp, .tavern = 3});
+    PersistentDataManager& player = *PersistentDataManager::Instance;
+    player.highscores->GetAscensionHighscoreForHero(HeroName::Imp)->current = 4;
+    const Held<GameState> asked = New<GameState>();  // as the menus ask for it: by its mode alone
+    asked->gameMode = CurrentGame().gameMode;
+    player.gameState = asked;
+    Scenes::Load("GameScene");
+    Loop::Tick(1 / 60.0f);
+    ASSERT_TRUE(WaitForPlay());
+    EXPECT_EQ(Errors(), "");
+    EXPECT_EQ(Hud().tavernBgInstance->name, "Taverns/Tavern3");
+    EXPECT_EQ(Hud().ascension4Icon->IsActive(), mode == GameMode::Mode::ascension);
+  }
 }
 
 TEST_F(TavernRunTest, ASetThatEarnsNoDealerSendsNone) {
