@@ -20,6 +20,7 @@
 #include "live/DailyQuestMenuController.h"
 #include "live/GameServiceManager.h"
 #include "live/HighscoreMenuController.h"
+#include "live/challenges/ChallengesMenuController.h"
 #include "live/weekly/WeeklyMenuController.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
@@ -64,6 +65,7 @@ const struct {
     {"CustomCardMenu", Open<CustomCardMenuController>},
     {"WeeklyMenu", Open<WeeklyMenuController>},
     {"ShopMenu", Open<ShopMenuController>},
+    {"ChallengesMenu", Open<ChallengesMenuController>},
     {"SaveGameMenu", nullptr},  // opened with the run that it asks about
     {"MapScene", nullptr},      // a scene of its own
 };

@@ -70,9 +70,6 @@ const Sample resultMenu("ResultMenu", {.mode = expert, .difficulty = 3}, [] { En
 const Sample resultLost("ResultMenu.lost", {.mode = standard}, [] { EndRun(false, 27); });
 const Sample delveResult("DelveResultMenu", {.mode = standardDelve}, [] { EndDelve(104); });
 const Sample delvePoor("DelveResultMenu.poor", {.mode = standardDelve}, [] { EndDelve(71); });
-const Sample challengeResult("ChallengesResultMenu",
-                             {.mode = advanced, .variant = GameMode::ModeVariant::challengeBossRush},
-                             [] { Hud().DisplayChallengeResultMenu(true); });
 // Every kind of row, whoever lists it.
 const Sample resultRow("ResultRow", "MainScene", [] {
   const Ref<SceneObject> list = Create("MenuWindow", FindByTag("UICanvas"));

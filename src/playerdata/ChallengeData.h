@@ -31,4 +31,14 @@ struct ChallengeData : Record {
   FIELD(int, playerGold) = 0;
   FIELD(List<CardAbility::CardName>, removedCardNames);
   FIELD(List<InventoryItemData::InventoryItemName>, removedItemNames);
+
+  int Games() const { return challengeProgressData.Count(); }  // reached, with the one to be played
+  int Won() const {
+    return challengeProgressData.CountOf([](const auto& game) { return game->isCompleted; });
+  }
+  int Lost() const {
+    return challengeProgressData.CountOf([](const auto& game) { return game->isFailed; });
+  }
+  bool IsWon() const { return Won() == 5; }
+  bool IsLost() const { return Lost() > 2; }
 };

@@ -4,6 +4,7 @@
 #include "board/ListExtensions.h"
 #include "board/Names.h"
 #include "live/InternetUtility.h"
+#include "platform/base/Log.h"
 #include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(ChallengesManager, internetUtility)
@@ -26,6 +27,14 @@ Co ChallengesManager::CoReadDate() {
   Start(this, internet->CoRequestDate());
   co_await Until([internet] { return !internet->isRequestingDate; });
   currentDate = internet->requestingDatehasSucceeded ? internet->currentDate : DateTime::Now();
+}
+
+bool ChallengesManager::HasDayChanged() {
+  const int known = currentDate.DayOfYear(), today = DateTime::Now().DayOfYear();
+  Log("App resumed");
+  Log("Manager: " + std::to_string(known) + " -> " + std::to_string(today));
+  if (known != today) Start(this, CoInit());
+  return known != today;
 }
 
 // Two different types a day, none of them on the day before. Types are drawn from a bag, which is filled anew
@@ -79,12 +88,6 @@ List<BossType> BossesOfChallenges() {
   });
 }
 
-Variant VariantOf(Type type) {
-  Variant variant = Variant::normal;
-  EnumExtensions::TryParseEnum("challenge" + NameOf(type), variant);
-  return variant;
-}
-
 }  // namespace
 
 Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, int dayOfYear) {
@@ -94,9 +97,13 @@ Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, in
   const Held<ChallengeData> challenge = New<ChallengeData>();
   challenge->dayOfYear = dayOfYear;
   challenge->challengeType = challengeType;
-  challenge->HeroName = ListExtensions::GetRandom(
-      player.unlocks->unlockedHeroes.Where([](HeroName hero) { return hero != HeroName::Knight; }));
+  const List<HeroName> heroes =
+      player.unlocks->unlockedHeroes.Where([](HeroName hero) { return hero != HeroName::Knight; });
+  challenge->HeroName = heroes.IsEmpty() ? HeroName::Froggo : ListExtensions::GetRandom(heroes);
 
+  // Which spells there are depends on the current game's mode.
+  player.gameState = New<GameState>();
+  player.gameState->gameMode = New<GameMode>(GameMode::Mode::standard, VariantOf(challengeType));
   const Held<HeroData> hero = data.GetHeroDataFromHeroName(challenge->HeroName);
   challenge->heroCardNames.Add(hero->heroCardName);
   for (const Held<CardAbility>& spell : Pick(data.GetAllUnlockedNonClassCardAbilities(false), picks))
@@ -127,6 +134,20 @@ Held<ChallengeData> ChallengesManager::RerollChallenge(Held<ChallengeData> chall
   });
   player.DeleteGameSaveForMode(New<GameMode>(GameMode::Mode::standard, VariantOf(type)));
   return CreateNewChallenge(type, day);
+}
+
+Variant ChallengesManager::VariantOf(Type type) {
+  Variant variant = Variant::normal;
+  EnumExtensions::TryParseEnum("challenge" + NameOf(type), variant);
+  return variant;
+}
+
+Held<ChallengeData> ChallengesManager::Current() {
+  const Held<ChallengeData> current = Instance ? Instance->currentChallengeData : Held<ChallengeData>();
+  return PersistentDataManager::Instance->generalSaveData->challenges.Find([&](const auto& challenge) {
+    return current && challenge->challengeType == current->challengeType &&
+           challenge->dayOfYear == current->dayOfYear;
+  });
 }
 
 Held<ChallengeData> ChallengesManager::ChallengeOf(Variant variant) {

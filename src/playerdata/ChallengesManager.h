@@ -25,6 +25,12 @@ class ChallengesManager : public Manager<ChallengesManager> {
   Held<ChallengeData> CreateNewChallenge(ChallengeTypeData::ChallengeType challengeType, int dayOfYear);
   Held<ChallengeData> RerollChallenge(Held<ChallengeData> challengeData);
 
+  // After the app has rested: true when another day has begun, whose challenges it then looks up.
+  bool HasDayChanged();
+
+  // `currentChallengeData` as it stands in the save; absent when it is gone.
+  static Held<ChallengeData> Current();
+  static GameMode::ModeVariant VariantOf(ChallengeTypeData::ChallengeType type);  // of its runs
   // The challenge whose run is saved in that variant: the newest of its type. Absent when it is gone.
   static Held<ChallengeData> ChallengeOf(GameMode::ModeVariant variant);
   static bool IsMissing(GameMode::ModeVariant variant);  // its run can't go on then

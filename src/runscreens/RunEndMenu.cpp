@@ -14,17 +14,17 @@
 #include "run/RunAccess.h"
 #include "runscreens/ResultHeaderUIController.h"
 
-void RunEndMenu::Show(const std::string& name, bool isWin) {
+void RunEndMenu::Show(const std::string& name, bool isWin, BackKey backKey) {
   if (!HasPlayer()) return Restart();
-  OpenWindow(name, isWin);
+  OpenWindow(name, isWin, backKey);
   PlayHeader(isWin);
 }
 
-void RunEndMenu::OpenWindow(const std::string& name, bool isWin) {
+void RunEndMenu::OpenWindow(const std::string& name, bool isWin, BackKey backKey) {
   restartButton->onClick.Join(this, [this] { Restart(); });
   quitButton->onClick.Join(this, [this] { Quit(); });
   if (remarkText) Remark(isWin);
-  Open(name, BackKey::Ignored);
+  Open(name, backKey);
 }
 
 void RunEndMenu::PlayHeader(bool isWin) {

@@ -19,9 +19,9 @@ class RunEndMenu : public RunMenu {
   void ReportWonRun(int64_t score);  // to the statistics and the players' leaderboard
   void ReportLostRun();              // with its music
   static void PlayMusicOfLoss();
-  void Show(const std::string& name,
-            bool isWin);  // the two below; without a player the next run begins at once
-  void OpenWindow(const std::string& name, bool isWin);
+  // The two below; without a player the next run begins at once.
+  void Show(const std::string& name, bool isWin, BackKey backKey = BackKey::Ignored);
+  void OpenWindow(const std::string& name, bool isWin, BackKey backKey = BackKey::Ignored);
   void PlayHeader(bool isWin);
   // "143 / 120": the number grows before the player's eyes, from the moment the coin has landed.
   void CountUp(const Ref<Text>& text, int number, const std::string& behind = "");

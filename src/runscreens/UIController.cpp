@@ -6,7 +6,7 @@
 #include "board/Card.h"
 #include "board/ListExtensions.h"
 #include "cards/CardUI.h"
-#include "live/ChallengesResultMenuController.h"
+#include "live/challenges/ChallengesResultMenuController.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Image.h"
@@ -63,12 +63,7 @@ std::string ActionText() { return TintedIcon(29) + std::to_string(Board().curren
 
 // What the player still has to collect in the game of the gauntlet that he plays.
 int GoldLeftOfGauntlet() {
-  const Held<ChallengeData> played = ChallengesManager::Instance->currentChallengeData;
-  const auto isPlayed = [&](const Held<ChallengeData>& challenge) {
-    return challenge->challengeType == played->challengeType && challenge->dayOfYear == played->dayOfYear;
-  };
-  const auto& all = PersistentDataManager::Instance->generalSaveData->challenges;
-  const Held<ChallengeData> challenge = played ? all.Find(isPlayed) : Held<ChallengeData>();
+  const Held<ChallengeData> challenge = ChallengesManager::Current();
   const int game = challenge ? challenge->challengeProgressData.Count() - 1 : -1;
   if (game < 0 || game >= challenge->goldRequired.Count()) return 0;
   return std::max(0, challenge->goldRequired[game] - challenge->playerGold);

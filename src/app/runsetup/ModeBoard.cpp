@@ -6,12 +6,14 @@
 
 DESCRIBE(ModeBoard, bannerImg, modeIcon, nailBanner0, nailBanner1_0, nailBanner1_1, menuAtlas)
 
-void ModeBoard::ShowBoard(GameMode::Mode mode) {
+void ModeBoard::ShowBoard(GameMode::Mode mode) { ShowBoard(ModePictureName(mode)); }
+
+void ModeBoard::ShowBoard(const std::string& sign) {
   const int banner = Chance::Range(0, 2);
   bannerImg->SetSprite(menuAtlas.Find("modeMenuBanner" + std::to_string(banner)));
   nailBanner0->SetActive(banner == 0);
   nailBanner1_0->SetActive(banner == 1);
   nailBanner1_1->SetActive(banner == 1);
-  modeIcon->SetSprite(menuAtlas.Find("modeIcon_" + ModePictureName(mode)));
+  modeIcon->SetSprite(menuAtlas.Find("modeIcon_" + sign));
   modeIcon->SetNativeSize();
 }

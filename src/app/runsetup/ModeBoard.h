@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "platform/drawing/Sprite.h"
 #include "platform/objects/Component.h"
 #include "run/GameMode.h"
@@ -15,4 +17,5 @@ class ModeBoard : public Component {
 
  protected:
   void ShowBoard(GameMode::Mode mode);
+  void ShowBoard(const std::string& sign);  // by the name of its picture
 };

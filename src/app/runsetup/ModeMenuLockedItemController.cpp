@@ -49,21 +49,26 @@ void ModeMenuLockedItemController::SetupUnlockDesc() {
 
 void ModeMenuLockedItemController::UpdateProgressBar(int progress, int total) {
   progressText->SetText(CompletionText(progress, total));
-  FillBar(float(progress) / float(total) * progressBarBg->Size().x);
+  FillBar(progressBar, float(progress) / float(total) * progressBarBg->Size().x);
 }
 
 void ModeMenuLockedItemController::UpdateProgressBar(int currentA, int requiredA, int currentB,
                                                      int requiredB) {
-  constexpr float fullWidth = 897;
-  const float part = (float(currentA) / float(requiredA) + float(currentB) / float(requiredB)) / 2;
-  progressText->SetText(Format("{0}/{1}, {2}/{3} ({4}%)",
-                               {std::to_string(currentA), std::to_string(requiredA), std::to_string(currentB),
-                                std::to_string(requiredB), std::to_string(int(100 * part))}));
-  FillBar(part * fullWidth);
+  ShowProgress(progressText, progressBar, currentA, requiredA, currentB, requiredB);
 }
 
-void ModeMenuLockedItemController::FillBar(float width) {
-  const float height = progressBar->Size().y;
-  progressBar->SetSize({0, height});
-  TweenSize(progressBar, {width, height}, 0.3f)->SetEase(Ease::InOutSine)->SetDelay(0.2f);
+void ModeMenuLockedItemController::ShowProgress(const Ref<Text>& text, const Ref<SceneObject>& bar,
+                                                int currentA, int requiredA, int currentB, int requiredB) {
+  constexpr float fullWidth = 897;
+  const float part = (float(currentA) / float(requiredA) + float(currentB) / float(requiredB)) / 2;
+  text->SetText(Format("{0}/{1}, {2}/{3} ({4}%)",
+                               {std::to_string(currentA), std::to_string(requiredA), std::to_string(currentB),
+                                std::to_string(requiredB), std::to_string(int(100 * part))}));
+  FillBar(bar, part * fullWidth);
+}
+
+void ModeMenuLockedItemController::FillBar(const Ref<SceneObject>& bar, float width) {
+  const float height = bar->Size().y;
+  bar->SetSize({0, height});
+  TweenSize(bar, {width, height}, 0.3f)->SetEase(Ease::InOutSine)->SetDelay(0.2f);
 }

@@ -16,10 +16,12 @@ class ModeMenuLockedItemController : public Component {
   void Setup(Held<GameMode> gameMode, int progressA, int totalA, int progressB, int totalB);
   void UpdateProgressBar(int progress, int total);
   void UpdateProgressBar(int currentA, int requiredA, int currentB, int requiredB);
+  static void ShowProgress(const Ref<Text>& text, const Ref<SceneObject>& bar, int currentA, int requiredA,
+                           int currentB, int requiredB);  // of two things at once
   FIELDS(ModeMenuLockedItemController)
 
  private:
   void Name(Held<GameMode> gameMode);
   void SetupUnlockDesc();
-  void FillBar(float width);
+  static void FillBar(const Ref<SceneObject>& bar, float width);
 };

@@ -7,7 +7,7 @@
 #include "app/runsetup/ModeSelectionMenuController.h"
 #include "app/runsetup/RunSetUp.h"
 #include "live/AnalyticsManager.h"
-#include "live/ChallengesProgressItemController.h"
+#include "live/challenges/ChallengesProgressItemController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -111,12 +111,7 @@ void SaveGameMenuController::BeginAnew(const ActiveSaveGame& abandoned) {
 
 // The attempt that the run belonged to counts as lost.
 void SaveGameMenuController::FailChallenge() {
-  const Held<ChallengeData> current = ChallengesManager::Instance->currentChallengeData;
-  const Held<ChallengeData> kept =
-      Player().generalSaveData->challenges.Find([&](const Held<ChallengeData>& one) {
-        return current && one->challengeType == current->challengeType &&
-               one->dayOfYear == current->dayOfYear;
-      });
+  const Held<ChallengeData> kept = ChallengesManager::Current();
   if (kept && !kept->challengeProgressData.IsEmpty()) kept->challengeProgressData.Last()->isFailed = true;
   Player().Save();
   ChallengesProgressItemController::OnChallengeStatusUpdated.Raise();

@@ -1,0 +1,115 @@
+#include "live/challenges/ChallengesBareBoneDraftMenuController.h"
+
+#include "app/heroes/HeroViews.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "items/InventoryItem.h"
+#include "live/challenges/ChallengesHeroItemController.h"
+#include "live/challenges/ChallengesRemoveIconController.h"
+#include "platform/motion/Tween.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/ChallengesManager.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE(ChallengesBareBoneDraftMenuController, confirmButton, closeButton, confirmButtonText, heroCard,
+         spellCards, Items, removeIconsCard, removeIconsItem, spellButtons, itemButtons)
+
+void ChallengesBareBoneDraftMenuController::Display() {
+  Setup();
+  confirmButton->onClick.Join(this, [this] { Confirm(); });
+  closeButton->onClick.Join(this, [this] { Close(); });
+  for (int i = 0; i < spellButtons.Count(); ++i)
+    spellButtons[i]->onClick.Join(this, [this, i] { SelectSpellCardWithIndex(i); });
+  for (int i = 0; i < itemButtons.Count(); ++i)
+    itemButtons[i]->onClick.Join(this, [this, i] { SelectItemWithIndex(i); });
+  // The back key closes the menu below it as well: this one must not stay behind.
+  Open("ChallengesBareBonesDraftMenu", BackKey::Closes);
+}
+
+void ChallengesBareBoneDraftMenuController::Setup() {
+  const GameDataManager& data = *GameDataManager::Instance;
+  isDone = selectionCanceled = false;
+  challengeData = ChallengesManager::Current();
+  const ChallengeData& challenge = *challengeData;
+  ShowHero(heroCard, data.GetHeroDataFromHeroName(challenge.HeroName));
+  // What was given up earlier has left its place empty.
+  for (int i = 0; i < spellCards.Count(); ++i) {
+    const bool isThere = i < challenge.heroCardNames.Count() &&
+                         !challenge.removedCardNames.Contains(challenge.heroCardNames[i]);
+    spellCards[i]->object->SetActive(isThere);
+    removeIconsCard[i]->object->SetActive(isThere);
+    if (!isThere) continue;
+    ShowChallengeSpell(spellCards[i], challenge.heroCardNames[i]);
+    removeIconsCard[i]->Toggle(false);
+  }
+  for (int i = 0; i < Items.Count(); ++i) {
+    const bool isThere = i < challenge.heroItemNames.Count() &&
+                         !challenge.removedItemNames.Contains(challenge.heroItemNames[i]);
+    Items[i]->object->SetActive(isThere);
+    removeIconsItem[i]->object->SetActive(isThere);
+    if (!isThere) continue;
+    Items[i]->Setup(data.GetInventoryItemDataFromName(challenge.heroItemNames[i]));
+    removeIconsItem[i]->Toggle(false);
+  }
+  UpdateConfirmButton();
+}
+
+// ---------------------------------------------------------------- the choice
+
+void ChallengesBareBoneDraftMenuController::SelectSpellCardWithIndex(int index) {
+  if (spellCards[index]->object->IsSwitchedOn())
+    Select(index, currentSelectedCard, removeIconsCard[index], spellCards[index]->object);
+}
+
+void ChallengesBareBoneDraftMenuController::SelectItemWithIndex(int index) {
+  if (Items[index]->object->IsSwitchedOn())
+    Select(index, currentSelectedItem, removeIconsItem[index], Items[index]->object);
+}
+
+void ChallengesBareBoneDraftMenuController::Select(int index, int& selected,
+                                                   const Ref<ChallengesRemoveIconController>& cross,
+                                                   const Ref<SceneObject>& view) {
+  StopTweens(view);  // a quick finger comes while it still shakes
+  view->SetLocalScale(1);
+  TweenShakeScale(view, 0.3f, {0.3f, 10, 90, true})->SetEase(Ease::OutBounce);
+  const bool isTakenBack = selected == index;
+  DisableAllSelections();
+  currentSelectedCard = currentSelectedItem = -1;
+  if (!isTakenBack) {
+    cross->Toggle(true);
+    selected = index;
+  }
+  UpdateConfirmButton();
+}
+
+void ChallengesBareBoneDraftMenuController::DisableAllSelections() {
+  for (const auto* crosses : {&removeIconsCard, &removeIconsItem})
+    for (const Ref<ChallengesRemoveIconController>& cross : *crosses)
+      if (cross->isActive) cross->Toggle(false);
+}
+
+void ChallengesBareBoneDraftMenuController::UpdateConfirmButton() {
+  const bool isChosen = currentSelectedCard >= 0 || currentSelectedItem >= 0;
+  confirmButton->SetInteractable(isChosen);
+  confirmButtonText->SetAlpha(isChosen ? 1 : 0.2f);
+}
+
+// ---------------------------------------------------------------- the answer
+
+void ChallengesBareBoneDraftMenuController::Confirm() {
+  if (!BeginToClose()) return;
+  if (currentSelectedCard >= 0)
+    challengeData->removedCardNames.Add(challengeData->heroCardNames[currentSelectedCard]);
+  if (currentSelectedItem >= 0)
+    challengeData->removedItemNames.Add(challengeData->heroItemNames[currentSelectedItem]);
+  PersistentDataManager::Instance->Save();
+  isDone = true;
+  SlideOut();
+}
+
+void ChallengesBareBoneDraftMenuController::Close() {
+  if (!BeginToClose()) return;
+  isDone = selectionCanceled = true;
+  SlideOut();
+}

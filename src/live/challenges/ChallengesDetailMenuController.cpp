@@ -1,0 +1,78 @@
+#include "live/challenges/ChallengesDetailMenuController.h"
+
+#include "app/WaitOverlay.h"
+#include "live/challenges/ChallengesBossItemController.h"
+#include "live/challenges/ChallengesGoldProgressItemController.h"
+#include "live/challenges/ChallengesHeroItemController.h"
+#include "live/challenges/ChallengesMenuController.h"
+#include "live/challenges/ChallengesOverviewItemController.h"
+#include "live/challenges/ChallengesProgressItemController.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/ChallengesManager.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE(ChallengesDetailMenuController, scrollUI, headlineText, closeButton)
+
+void ChallengesDetailMenuController::Display(ChallengeType type) {
+  challengeType = type;
+  const bool isOpen = !listItems.IsEmpty();
+  Setup();
+  if (isOpen) return;
+  closeButton->onClick.Join(this, [this] { Close(); });
+  Open("ChallengesDetailMenu", BackKey::Closes);
+}
+
+Held<ChallengeData> ChallengesDetailMenuController::TodaysChallenge() const {
+  ChallengesManager& manager = *ChallengesManager::Instance;
+  const int today = manager.currentDate.DayOfYear();
+  const Held<ChallengeData> found = PersistentDataManager::Instance->generalSaveData->challenges.Find(
+      [&](const Held<ChallengeData>& challenge) {
+        return challenge->dayOfYear == today && challenge->challengeType == challengeType;
+      });
+  Log(found ? "challenge found..." : "Creating new challenge data for -> " + NameOf(challengeType));
+  return found ? found : manager.CreateNewChallenge(challengeType, today);
+}
+
+template <class Row>
+Ref<Row> ChallengesDetailMenuController::AddRow(const Template& prefab) {
+  const Ref<Row> row = Create<Row>(prefab, scrollUI->content);
+  listItems.Add(row->object);
+  return row;
+}
+
+void ChallengesDetailMenuController::Setup() {
+  headlineText->SetText(Localization::Get(NameOf(challengeType) + ".name"));
+  for (const Ref<SceneObject>& item : listItems) {
+    item->SetActive(false);  // it goes at the end of the frame; the new ones take its place at once
+    Destroy(item);
+  }
+  listItems.Clear();
+
+  const Held<ChallengeData> challenge = TodaysChallenge();
+  ChallengesManager::Instance->currentChallengeData = challenge;
+  AddRow<ChallengesOverviewItemController>(ChallengesOverviewItemPrefab)->Setup(challenge, this);
+  if (challengeType == ChallengeType::GreedGauntlet)
+    AddRow<ChallengesGoldProgressItemController>(ChallengesGreedItemPrefab)->Setup(challenge);
+  if (challengeType == ChallengeType::BossRush)
+    AddRow<ChallengesBossItemController>(ChallengesBossItemPrefab)->Setup(challenge);
+  AddRow<ChallengesProgressItemController>(ChallengesProgressItemPrefab)->Setup(challenge);
+  AddRow<ChallengesHeroItemController>(ChallengesHeroItemPrefab)->Setup(challenge);
+}
+
+void ChallengesDetailMenuController::Close() {
+  if (!BeginToClose()) return;
+  Create<ChallengesMenuController>(ChallengesMenuPrefab)->Display();
+  SlideOut();
+}
+
+void ChallengesDetailMenuController::OnResumed() {
+  if (ChallengesManager::Instance->HasDayChanged()) Start(this, CoLeave());
+}
+
+Co ChallengesDetailMenuController::CoLeave() {
+  co_await Until([] { return !WaitOverlay::IsUp(); });  // the player may come back from an advertisement
+  Menu::Close();
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "app/Menu.h"
+#include "platform/scenes/Template.h"
+#include "playerdata/ChallengeData.h"
+
+class Button;
+class ScrollView;
+class Text;
+
+// What is on today: the week of seven games, and two challenges that bend the rules. The main menu opens it,
+// and the menus that it leads to when they close. It also clears away what was left of earlier days.
+class ChallengesMenuController : public Menu {
+ public:
+  using ChallengeType = ChallengeTypeData::ChallengeType;
+
+  Ref<ScrollView> scrollUI;
+  Ref<Text> headlineText;
+  Ref<SceneObject> waitingUI;  // until it is known what day it is
+  Ref<Button> closeButton;
+  Template ChallengesMenuItemPrefab{"ChallengesMenuItem"}, WeeklyMenuPrefab{"WeeklyMenu"},
+      ChallengesDetailMenuPrefab{"ChallengesDetailMenu"};
+
+  void Display();
+  void Setup();
+  void Play(ChallengeType challengeType);
+  static std::string GetFormatedDate(const DateTime& date);
+  FIELDS(ChallengesMenuController)
+
+ protected:
+  void OnResumed() override;
+
+ private:
+  void ShowChallenges(const List<ChallengeTypeData>& today);
+  void AddRow(ChallengeType challengeType);
+  static void ClearAwayOldOnes(const List<ChallengeTypeData>& today);
+};

@@ -1,0 +1,36 @@
+#pragma once
+#include "app/runsetup/ModeBoard.h"
+#include "playerdata/ChallengeData.h"
+
+class Button;
+class ChallengesMenuController;
+class Text;
+struct DateTime;
+
+// One of the things that are on today: what it is, how long it still runs, and the way in, or what the player
+// still has to collect for that.
+class ChallengesMenuItemController : public ModeBoard {
+ public:
+  using ChallengeType = ChallengeTypeData::ChallengeType;
+
+  Ref<Text> challengeNameText, challengeDescText, timeleftText, progressText, unlockText;
+  Ref<SceneObject> PlayUI, LockedUI;  // one of them is shown
+  Ref<SceneObject> progressBar;
+  Ref<Button> playButton;
+  ChallengeType challengeType = ChallengeType::Weekly;
+  Ref<ChallengesMenuController> challengesMenuController;
+
+  void Setup(ChallengeType challengeType, Ref<ChallengesMenuController> challengesMenuController);
+  void Select();
+  void UpdateProgressBar(int currentA, int requiredA, int currentB, int requiredB);
+  static int64_t TimeUntilEndOfDay(const DateTime& date);  // in seconds
+  static int64_t TimeUntilWeekReset(const DateTime& now);
+  static std::string EndOfDayText();  // "Ends in 03:12:59"
+  Co CoUpdateTimeLeft(ChallengeType challengeType);
+  FIELDS(ChallengesMenuItemController)
+
+ private:
+  void CheckLock();
+  static std::string WeekText();
+  std::string DayText() const;
+};

@@ -1,0 +1,91 @@
+#include "live/challenges/ChallengesOverviewItemController.h"
+
+#include "app/CurrencySelectionMenuController.h"
+#include "app/TextUtility.h"
+#include "board/BallancingData.h"
+#include "live/challenges/ChallengesDetailMenuController.h"
+#include "live/challenges/ChallengesMenuItemController.h"
+#include "live/challenges/ChallengesProgressItemController.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/ChallengesManager.h"
+#include "playerdata/PersistentDataManager.h"
+#include "shop/RewardedAd.h"
+
+DESCRIBE_MORE(ChallengesOverviewItemController, ModeBoard, challengeDescText, timeleftText, restartButtonText,
+              restartButton)
+
+namespace {
+constexpr int fee = BallancingData::challengeRerollFee;
+Unlocks& Purse() { return *PersistentDataManager::Instance->unlocks; }
+}  // namespace
+
+void ChallengesOverviewItemController::OnEnabled() {
+  ChallengesProgressItemController::OnChallengeStatusUpdated.Join(
+      this, [this] { HandleOnChallengeStatusUpdated(); });
+}
+void ChallengesOverviewItemController::OnDisabled() {
+  ChallengesProgressItemController::OnChallengeStatusUpdated.Leave(this);
+}
+void ChallengesOverviewItemController::HandleOnChallengeStatusUpdated() {
+  if (challengeData) Setup(challengeData, challengesDetailMenuController);
+}
+
+void ChallengesOverviewItemController::Setup(Held<ChallengeData> challenge,
+                                             Ref<ChallengesDetailMenuController> menu) {
+  challengeData = std::move(challenge);
+  challengesDetailMenuController = std::move(menu);
+  const std::string name = NameOf(challengeData->challengeType);
+  ShowBoard(name);
+  challengeDescText->SetText(Localization::Get(name + ".desc"));
+  restartButton->onClick.Leave(this);
+  restartButton->onClick.Join(this, [this] { RestartChallenge(); });
+  restartButtonText->SetText(Localization::Get("challenges.restart") + "<br>(" +
+                             TextUtility::GetAdsDisplayTextWithCurrency(1, fee) + ")");
+  Stop(countdown);  // it would write over what is said now
+  if (challengeData->IsWon()) {
+    restartButtonText->SetAlpha(0.2f);
+    restartButton->SetInteractable(false);
+    timeleftText->SetText(Localization::Get("challenges.completed"));
+  } else if (challengeData->IsLost()) {
+    timeleftText->SetText(Localization::Get("challenges.failed"));
+  } else {
+    countdown = Start(this, CoUpdateTimeLeft());
+  }
+}
+
+Co ChallengesOverviewItemController::CoUpdateTimeLeft() {
+  for (;;) {
+    timeleftText->SetText(ChallengesMenuItemController::EndOfDayText());
+    co_await Seconds(1);
+  }
+}
+
+void ChallengesOverviewItemController::RestartChallenge() {
+  if (!isPaying && challengesDetailMenuController->Answers()) Start(this, CoRestartChallenge());
+}
+
+Co ChallengesOverviewItemController::CoRestartChallenge() {
+  using Choice = CurrencySelectionMenuController::CurrencySelectionType;
+  isPaying = true;
+  Choice choice = Choice::ads;
+  if (Purse().pouchState->currentFill >= fee) {
+    const Held<CurrencySelectionMenuController> chooser =
+        Create<CurrencySelectionMenuController>(CurrencySelectionMenuPrefab).Get();
+    chooser->Display({{Choice::ads, 1}, {Choice::currency, fee}});
+    co_await Until([chooser] { return chooser->isDone; });
+    choice = chooser->selectedType;
+  }
+  bool isPaid = choice == Choice::currency;
+  if (choice == Choice::ads) {
+    const Held<RewardedAd> ad = RewardedAd::Show(RewardedAd::Placement::Challenge_Reroll);
+    co_await ad;
+    isPaid = ad->isWatched;
+  }
+  isPaying = false;
+  if (!isPaid) co_return;
+  const Held<ChallengeData> next = ChallengesManager::Instance->RerollChallenge(challengeData);
+  if (choice == Choice::currency) Purse().RemoveGoldFromVevozo(fee);
+  challengesDetailMenuController->Display(next->challengeType);
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "app/runsetup/ModeBoard.h"
+#include "platform/scenes/Template.h"
+#include "playerdata/ChallengeData.h"
+
+class Button;
+class ChallengesDetailMenuController;
+class Text;
+
+// The rule of a challenge, how long it still runs, and the button that exchanges it for another one of its
+// kind, for gold or an advertisement.
+class ChallengesOverviewItemController : public ModeBoard {
+ public:
+  Ref<Text> challengeDescText, timeleftText, restartButtonText;
+  Ref<Button> restartButton;
+  Held<ChallengeData> challengeData;
+  Ref<ChallengesDetailMenuController> challengesDetailMenuController;
+  Template CurrencySelectionMenuPrefab{"CurrencySelectionMenu"};
+
+  void Setup(Held<ChallengeData> challengeData, Ref<ChallengesDetailMenuController> menu);
+  void RestartChallenge();
+  Co CoRestartChallenge();
+  Co CoUpdateTimeLeft();
+  void HandleOnChallengeStatusUpdated();
+  FIELDS(ChallengesOverviewItemController)
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  Routine countdown;
+  bool isPaying = false;
+};

@@ -1,0 +1,188 @@
+#include "live/challenges/ChallengesProgressItemController.h"
+
+#include <algorithm>
+
+#include "app/LoadManager.h"
+#include "app/TextUtility.h"
+#include "board/BallancingData.h"
+#include "board/Card.h"
+#include "board/ListExtensions.h"
+#include "live/challenges/ChallengeSteps.h"
+#include "live/challenges/ChallengesTavernProgressUIController.h"
+#include "platform/base/Chance.h"
+#include "platform/drawing/Image.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/ChallengesManager.h"
+#include "playerdata/PendingChestUnlockData.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE(ChallengesTavernProgressUIController, checkMarkIcon, failIcon, tavernIcon)
+DESCRIBE(ChallengesProgressItemController, headlineText, rewardText, playButtonText, rewardCard0, rewardCard1,
+         rewardCard2, playButton, savedGameIcon, progressMaskImage, tavernProgressUIs)
+
+namespace {
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+
+// Each lost game costs a chest.
+int RewardCount(const ChallengeData& challenge) { return std::max(0, 3 - challenge.Lost()); }
+
+// The chests of this challenge: those that are shown are those that are given.
+List<Held<CardData>> RewardChests(const ChallengeData& challenge) {
+  SeededRandom random(challenge.dayOfYear + int(challenge.challengeType));
+  List<CardData::CardType> types = ChestManager::ChestTypes();
+  List<Held<CardData>> chests;
+  while (chests.Count() < 3) {
+    const CardData::CardType type = ListExtensions::GetRandomWithSeed(types, random);
+    types.Remove(type);
+    chests.Add(New<CardData>(CardData::CardClass::chest, 0, type));
+  }
+  return chests;
+}
+
+std::string WithFee(const char* term, int fee) {
+  return Localization::Get(term) +
+         Format(" (<color={0}>{1}{2}</color>)",
+                {TextUtility::GetColorByTag("#ColorGold"),
+                 TextUtility::GetIconForText(TextUtility::TextIcon::currency), std::to_string(fee)});
+}
+
+}  // namespace
+
+void ChallengesProgressItemController::OnEnabled() {
+  OnChallengeStatusUpdated.Join(this, [this] { HandleOnChallengeStatusUpdated(); });
+}
+void ChallengesProgressItemController::OnDisabled() { OnChallengeStatusUpdated.Leave(this); }
+void ChallengesProgressItemController::HandleOnChallengeStatusUpdated() {
+  if (challengeData) Setup(challengeData);
+}
+
+void ChallengesProgressItemController::Setup(Held<ChallengeData> challenge) {
+  constexpr int startFee = BallancingData::challengeStartFee,
+                restartFee = BallancingData::challengeRestartFee;
+  challengeData = std::move(challenge);
+  playButton->onClick.Leave(this);
+  playButton->onClick.Join(this, [this] { Play(); });
+  headlineText->SetText(Localization::Get("challenges.progress") + " (" +
+                        std::to_string(challengeData->Won()) + "/5)");
+  ShowReward();
+  ShowGames();
+
+  int fee = 0;
+  savedGameIcon->SetActive(false);
+  if (!challengeData->startFeePayed) {
+    fee = startFee;
+    currentButtonState = ButtonState::play;
+    playButtonText->SetText(WithFee("button.start", fee));
+  } else if (challengeData->challengeProgressData.Last()->isFailed) {
+    fee = restartFee;
+    UpdateButtonState(ButtonState::restartGame);
+  }
+  playButtonText->SetAlpha(Player().unlocks->pouchState->currentFill < fee ? 0.2f : 1);
+  CheckSaveGame(GetGameMode());
+  if (challengeData->IsWon()) {
+    UpdateButtonState(ButtonState::completeChallenge);
+    playButtonText->SetAlpha(1);
+    if (challengeData->challengeRewardClaimed) Lock("challenge.rewardclaimed");
+  }
+  if (challengeData->IsLost()) {
+    UpdateButtonState(ButtonState::play);
+    Lock("challenges.failed");
+  }
+}
+
+void ChallengesProgressItemController::ShowReward() {
+  const int count = RewardCount(*challengeData);
+  rewardText->SetText(Localization::Get("challenges.reward") +
+                      "<br><sprite=\"card_icon_template\" index=10 tint=1>" + std::to_string(count));
+  const List<Held<CardData>> chests = RewardChests(*challengeData);
+  const Ref<Card> cards[] = {rewardCard0, rewardCard1, rewardCard2};
+  for (int i = 0; i < chests.Count(); ++i) {
+    cards[i]->object->SetActive(i < count);
+    if (i < count) cards[i]->Setup(chests[i], false);
+  }
+}
+
+void ChallengesProgressItemController::ShowGames() {
+  const Color won{0.72f, 0.88f, 0.54f, 1}, lost{0.94f, 0.5f, 0.38f, 1};
+  const int games = challengeData->Games();
+  for (int i = 0; i < tavernProgressUIs.Count(); ++i) {
+    const auto& tavern = *tavernProgressUIs[i];
+    const bool isReached = i < games;
+    const bool isWon = isReached && challengeData->challengeProgressData[i]->isCompleted,
+               isLost = isReached && challengeData->challengeProgressData[i]->isFailed;
+    const bool isNext = i + 1 == games && !isWon && !isLost;
+    tavern.tavernIcon->SetColor(isReached ? ChallengeSteps::reached : ChallengeSteps::ahead);
+    tavern.checkMarkIcon->object->SetActive(isWon || isNext);
+    tavern.failIcon->object->SetActive(isLost || isNext);
+    tavern.checkMarkIcon->SetColor(isNext ? ChallengeSteps::ahead : won);
+    tavern.failIcon->SetColor(isNext ? ChallengeSteps::ahead : lost);
+  }
+  ChallengeSteps::SetLength(progressMaskImage, games);
+}
+
+void ChallengesProgressItemController::Lock(const std::string& term) {
+  playButton->SetInteractable(false);
+  playButtonText->SetAlpha(0.2f);
+  for (const Ref<Card>& card : {rewardCard0, rewardCard1, rewardCard2}) card->object->SetActive(false);
+  rewardText->SetText(Localization::Get(term));
+  rewardText->object->SetLocalX(0);
+  rewardText->object->SetSize({500, rewardText->object->Size().y});
+}
+
+void ChallengesProgressItemController::UpdateButtonState(ButtonState state) {
+  currentButtonState = state;
+  switch (state) {
+    case ButtonState::play:
+      return playButtonText->SetText(Localization::Get("button.play"));
+    case ButtonState::nextGame:
+      return playButtonText->SetText(Localization::Get("button.continue"));
+    case ButtonState::restartGame:
+      return playButtonText->SetText(WithFee("button.restart", BallancingData::challengeRestartFee));
+    case ButtonState::completeChallenge:
+      return playButtonText->SetText(Localization::Get("button.claim"));
+  }
+}
+
+Held<GameMode> ChallengesProgressItemController::GetGameMode() const {
+  return New<GameMode>(GameMode::Mode::standard, ChallengesManager::VariantOf(challengeData->challengeType));
+}
+
+bool ChallengesProgressItemController::HasSavedRun(const Held<GameMode>& gameMode) const {
+  return Player().HasSaveGameForMode(gameMode) && Player().IsSaveGameCompatible(gameMode);
+}
+
+void ChallengesProgressItemController::CheckSaveGame(Held<GameMode> gameMode) {
+  if (!HasSavedRun(gameMode)) return;
+  savedGameIcon->SetActive(true);
+  currentButtonState = ButtonState::play;
+  playButtonText->SetText(Localization::Get("button.continue"));
+  playButtonText->SetAlpha(1);
+}
+
+// ---------------------------------------------------------------- the reward
+
+void ChallengesProgressItemController::CompleteChallenge() {
+  playButton->SetInteractable(false);
+  if (!challengeData->challengeRewardClaimed) Start(this, CoRewardAnimation());
+}
+
+// The chests and the mark that they were given go into one save.
+Co ChallengesProgressItemController::CoRewardAnimation() {
+  const bool isFlawless = challengeData->Lost() == 0;
+  const List<Held<CardData>> chests = RewardChests(*challengeData).Slice(0, RewardCount(*challengeData));
+  for (int i = 0; i < chests.Count(); ++i) {
+    const bool isBoosted = isFlawless && (i == 0 || Chance::Range(1, 101) < 25);
+    Player().generalSaveData->pendingChestUnlockData.Add(New<PendingChestUnlockData>(
+        chests[i], ChestManager::ChestSource::Challenge, true, false, isBoosted, !isBoosted, false));
+  }
+  challengeData->challengeRewardClaimed = true;
+  Player().Save();
+  OnChallengeStatusUpdated.Raise();
+  co_await Seconds(2);
+  co_await Until([] { return !ChestManager::IsShowingChests(); });
+  if (LoadManager::Instance->GetCurrentScene() == "GameScene")
+    LoadManager::Instance->LoadScene("MainScene", 350);
+}

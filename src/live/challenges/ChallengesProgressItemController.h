@@ -1,0 +1,71 @@
+#pragma once
+#include "platform/base/Event.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+#include "platform/scenes/Template.h"
+#include "playerdata/ChallengeData.h"
+#include "run/GameMode.h"
+
+class Button;
+class Card;
+class ChallengesTavernProgressUIController;
+class Image;
+class Text;
+
+// The five games of a challenge, the chests that wait at their end, and the one button for what comes next:
+// begin for a fee, go on, the next game, a lost one again for a fee, or take the chests. It stands in the
+// challenge's menu and below the result of each of its games.
+class ChallengesProgressItemController : public Component {
+ public:
+  ENUM(ButtonState, play, nextGame, restartGame, completeChallenge)
+  // A reward was taken, or a run that was left has been given up.
+  static inline Event<> OnChallengeStatusUpdated;
+
+  Ref<Text> headlineText, rewardText, playButtonText;
+  Ref<Card> rewardCard0, rewardCard1, rewardCard2;
+  Ref<Button> playButton;
+  Ref<SceneObject> savedGameIcon, progressMaskImage;
+  List<Ref<ChallengesTavernProgressUIController>> tavernProgressUIs;
+  Held<ChallengeData> challengeData;
+  ButtonState currentButtonState = ButtonState::play;
+  Template SaveGameMenuPrefab{"SaveGameMenu"},
+      ChallengesBareBonesDraftMenuPrefab{"ChallengesBareBonesDraftMenu"};
+
+  void Setup(Held<ChallengeData> challengeData);
+  void UpdateButtonState(ButtonState state);
+  Held<GameMode> GetGameMode() const;
+  void CheckSaveGame(Held<GameMode> gameMode);
+  void HandleOnChallengeStatusUpdated();
+
+  // ---- the button (ChallengeStart.cpp)
+  void Play();
+  void DisplaySaveGameMenu(Held<GameMode> gameMode);
+  void StartGame();
+  void NextGame();
+  void RestartGame();
+  Co CoStartGame();
+  Co CoNextGame();
+  int GetShapeShifterDifficulty() const;
+
+  // ---- the reward
+  void CompleteChallenge();
+  Co CoRewardAnimation();
+  FIELDS(ChallengesProgressItemController)
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void ShowReward();
+  void ShowGames();
+  void Lock(const std::string& term);
+  bool HasSavedRun(const Held<GameMode>& gameMode) const;
+  Co CoLetGo();  // of a spell or an item, before a game with bare bones
+  void GrowShapes();
+  static bool CanPay(int fee);  // the player is told what is missing
+  void PrepareRun();            // the game to be played, as the run's set-up
+  void LaunchRun();
+  bool isBusy = false;      // a game is about to begin: nothing is paid twice
+  bool hasKeptAll = false;  // he was asked what to give up, and turned back
+};

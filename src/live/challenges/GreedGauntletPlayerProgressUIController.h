@@ -1,0 +1,13 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+class Text;
+
+// What the player has collected, above the game that he plays next. `ChallengesGoldProgressItemController`
+// fills it.
+class GreedGauntletPlayerProgressUIController : public Component {
+ public:
+  Ref<Text> goldText;
+  FIELDS(GreedGauntletPlayerProgressUIController)
+};

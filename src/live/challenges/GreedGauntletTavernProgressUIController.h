@@ -1,0 +1,14 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+class Image;
+class Text;
+
+// A game of the greed gauntlet and the gold it asks for. `ChallengesGoldProgressItemController` fills it.
+class GreedGauntletTavernProgressUIController : public Component {
+ public:
+  Ref<Text> goldText;
+  Ref<Image> checkMarkIcon, tavernIcon;
+  FIELDS(GreedGauntletTavernProgressUIController)
+};

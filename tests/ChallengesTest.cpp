@@ -1,0 +1,256 @@
+#include <gtest/gtest.h>
+
+#include "app/CurrencySelectionMenuController.h"
+#include "app/MainController.h"
+#include "debug/CollectionOwner.h"
+#include "live/challenges/ChallengesBareBoneDraftMenuController.h"
+#include "live/challenges/ChallengesDetailMenuController.h"
+#include "live/challenges/ChallengesMenuController.h"
+#include "live/challenges/ChallengesMenuItemController.h"
+#include "live/challenges/ChallengesOverviewItemController.h"
+#include "live/challenges/ChallengesProgressItemController.h"
+#include "live/challenges/ChallengesResultMenuController.h"
+#include "platform/base/DateTime.h"
+#include "platform/base/Files.h"
+#include "platform/device/Loop.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/ChallengesManager.h"
+#include "playerdata/PendingChestUnlockData.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "support/RunFixture.h"
+
+namespace {
+
+using Type = ChallengeTypeData::ChallengeType;
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+int& Gold() { return Player().unlocks->pouchState->currentFill; }
+List<Held<ChallengeData>>& Challenges() { return Player().generalSaveData->challenges; }
+
+struct ChallengesTest : testing::Test, RunFixture {
+  ChallengesTest() {
+    RunMenu::isTestThePlayer = true;
+    OwnShareOfCollection(0.5f);
+    Player().unlocks->unlockedHeroes = {HeroName::Imp};
+    TutorialData& taught = *Player().generalSaveData->tutorialData;
+    taught.hasShownChestTutorial = taught.hasShownCrateTutorial = taught.hasShownCursedGoldTutorial =
+        taught.hasShownMonsterInHandTutorial = true;
+    taught.staleGameStateTutorialShownAmount = 3;
+    Player().generalSaveData->hasGivenPrivacyConsent = true;
+    Gold() = 5000;
+  }
+  ~ChallengesTest() override {
+    RunMenu::isTestThePlayer = false;
+    DateTime::EndTestTime();
+  }
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
+
+  // The clock of a day on which that kind is on.
+  void GoToDayOf(Type type) {
+    ChallengesManager& manager = *ChallengesManager::Instance;
+    manager.Generate(DateTime::Of(2026, 1, 1));
+    const ChallengeTypeData entry = manager.challengeTypes.Find(
+        [&](const ChallengeTypeData& each) { return each.dayOfYear > 40 && each.challengeType == type; });
+    DateTime::SetTestTime(DateTime::Of(2026, 1, 1, 12).AddDays(entry.dayOfYear - 1));
+  }
+  template <class T>
+  Ref<T> WaitFor(float seconds = 60) {
+    for (float waited = 0; waited < seconds && !FindComponent<T>(); waited += 0.5f) Wait(0.5f);
+    Wait(2);  // it slides in
+    return FindComponent<T>();
+  }
+  template <class T>
+  void Tap(const Ref<T>& button) {
+    Press(button->object);
+    Wait(0.2f);
+  }
+  void OpenChallenge(Type type) {
+    Scenes::Load("MainScene");
+    Wait(4);
+    Tap(MainController::Instance->weeklyButton);
+    Wait(3);
+    for (const auto& row :
+         FindComponent<ChallengesMenuController>()->object->GetAllBelow<ChallengesMenuItemController>())
+      if (row->challengeType == type) Tap(row->playButton);
+    Wait(3);
+  }
+  Ref<ChallengesProgressItemController> Progress() {
+    return FindComponent<ChallengesProgressItemController>();
+  }
+  void EndGame(bool isWin) {
+    WaitForPlay();
+    ASSERT_TRUE(GameController::Instance);
+    Start(GameController::Instance, Game().CoGameOver(isWin));
+    ASSERT_TRUE(WaitFor<ChallengesResultMenuController>());
+  }
+  void KillAndStartAgain() {  // what was written is all that is left
+    std::string saved;
+    Files::Read(Player().saveFileName, saved);
+    Loop::StartWithoutScreen();
+    Files::Write("BrindlemoorSave13", saved);
+    Create("Managers");
+    Scenes::Load("MainScene");
+    Wait(3);
+  }
+};
+
+TEST_F(ChallengesTest, FromTheListToTheChests) {
+  GoToDayOf(Type::BossRush);
+  OpenChallenge(Type::BossRush);
+  ASSERT_TRUE(Progress());
+  ASSERT_EQ(Challenges().Count(), 1);
+  Tap(Progress()->playButton);
+  Wait(6);
+  EXPECT_EQ(Gold(), 4750);
+  EXPECT_EQ(CurrentVariant(), GameMode::ModeVariant::challengeBossRush);
+
+  // The phone ends the app in the middle of it: the run waits, and nothing is paid again.
+  WaitForPlay();
+  KillAndStartAgain();
+  OpenChallenge(Type::BossRush);
+  EXPECT_TRUE(Progress()->savedGameIcon->IsActive());
+  Tap(Progress()->playButton);
+  Wait(2);
+  const Ref<SceneObject> question = FindByName("SaveGameMenu");
+  ASSERT_TRUE(question);
+  Press(question->FindBelow("continue"));
+  Wait(6);
+  EXPECT_EQ(Gold(), 4750);
+
+  EndGame(false);
+  EXPECT_EQ(Challenges()[0]->Lost(), 1);
+  const Ref<Button> again = Progress()->playButton;
+  Tap(again);  // a second finger comes while the menu slides out
+  if (again) again->Click();
+  EXPECT_EQ(Gold(), 4500);
+  for (int game = 1; game <= 5; ++game) {
+    SCOPED_TRACE(game);
+    Wait(5);
+    EXPECT_EQ(CurrentGame().difficulty, game);
+    EndGame(true);
+    EXPECT_EQ(Challenges()[0]->Won(), game);
+    EXPECT_EQ(Challenges()[0]->Games(), std::min(game + 1, 5));
+    if (game == 3) {  // from the tavern it goes on as well
+      KillAndStartAgain();
+      OpenChallenge(Type::BossRush);
+    }
+    if (game < 5) Tap(Progress()->playButton);
+  }
+  EXPECT_EQ(Gold(), 4500);
+  RunMenu::isTestThePlayer = false;  // the chests open themselves
+  Player().generalSaveData->pendingChestUnlockData.Clear();
+  Progress()->playButton->Click();
+  Progress()->playButton->Click();
+  EXPECT_EQ(Player().generalSaveData->pendingChestUnlockData.Count(), 2);
+  EXPECT_TRUE(Challenges()[0]->challengeRewardClaimed);
+}
+
+TEST_F(ChallengesTest, WithBareBonesSomethingStaysBehind) {
+  GoToDayOf(Type::BareBones);
+  OpenChallenge(Type::BareBones);
+  Tap(Progress()->playButton);
+  Wait(2);
+  const auto draft = [] { return FindComponent<ChallengesBareBoneDraftMenuController>(); };
+  ASSERT_TRUE(draft());
+  Tap(draft()->confirmButton);  // nothing is chosen yet
+  ASSERT_TRUE(draft());
+  Tap(draft()->closeButton);
+  Wait(2);
+  EXPECT_FALSE(draft());
+  EXPECT_EQ(Gold(), 4750);  // paid for this challenge, not for this game
+
+  Tap(Progress()->playButton);
+  Wait(2);
+  Tap(draft()->spellButtons[2]);
+  Tap(draft()->itemButtons[1]);
+  const Ref<ChallengesBareBoneDraftMenuController> menu = draft();
+  Tap(menu->confirmButton);
+  if (menu) menu->Confirm();
+  Wait(6);
+  EXPECT_EQ(Gold(), 4750);
+  const ChallengeData& challenge = *Challenges()[0];
+  EXPECT_TRUE(challenge.removedCardNames.IsEmpty());
+  ASSERT_EQ(challenge.removedItemNames.Count(), 1);
+  WaitForPlay();
+  EXPECT_FALSE(CurrentGame().heroData->currentInventoryItems.Contains(challenge.removedItemNames[0]));
+}
+
+TEST_F(ChallengesTest, GoldDecidesTheGauntlet) {
+  const struct {
+    int before, gold;
+    bool isWon;
+  } cases[] = {{180, 60, false}, {180, 70, true}};
+  for (const auto& [before, gold, isWon] : cases) {
+    Begin({.mode = GameMode::Mode::standard, .variant = GameMode::ModeVariant::challengeGreedGauntlet});
+    const Held<ChallengeData> challenge = ChallengesManager::Current();
+    challenge->goldRequired = {75, 125, 250, 500, 750};
+    challenge->startFeePayed = true;
+    challenge->playerGold = before;
+    for (int i = 0; i < 2; ++i) {
+      challenge->challengeProgressData.Last()->isCompleted = true;
+      challenge->challengeProgressData.Add(New<ChallengeProgressData>());
+    }
+    Game().gold = gold;
+    const Ref<ChallengesResultMenuController> menu =
+        Create<ChallengesResultMenuController>("ChallengesResultMenu");
+    menu->Display(true);
+    EXPECT_EQ(menu->goldText->GetText(), std::to_string(gold) + " + 180 / 250");
+    EXPECT_EQ(challenge->playerGold, isWon ? 250 : 180);
+    EXPECT_EQ(challenge->Won(), isWon ? 3 : 2);
+    EXPECT_EQ(challenge->Lost(), isWon ? 0 : 1);
+    EXPECT_EQ(challenge->Games(), isWon ? 4 : 3);
+    using State = ChallengesProgressItemController::ButtonState;
+    EXPECT_EQ(menu->challengesProgressItem->currentButtonState, isWon ? State::nextGame : State::restartGame);
+  }
+}
+
+// Yesterday's challenge goes with the run that was left in it, although its kind is on today.
+TEST_F(ChallengesTest, WhatIsOldGoes) {
+  GoToDayOf(Type::DeathsDeal);
+  const Held<ChallengeData> old = ChallengesManager::Instance->CreateNewChallenge(Type::DeathsDeal, 3);
+  for (int i = 0; i < 3; ++i) old->challengeProgressData.Add(New<ChallengeProgressData>());
+  for (const auto& game : old->challengeProgressData) game->isFailed = true;
+  const Held<GameState> run = New<GameState>();
+  run->gameMode = New<GameMode>(GameMode::Mode::standard, GameMode::ModeVariant::challengeDeathsDeal);
+  Player().CreateSaveWithActiveGame(run);
+  OpenChallenge(Type::DeathsDeal);
+  ASSERT_TRUE(Progress());
+  EXPECT_FALSE(Player().HasSaveGameForMode(run->gameMode));
+  EXPECT_EQ(Challenges().Count(), 1);
+  EXPECT_NE(Challenges()[0], old);
+  EXPECT_TRUE(Progress()->playButton->IsInteractable());
+
+  // Another one for gold, which is paid once.
+  const Held<ChallengeData> first = Challenges()[0];
+  const Ref<ChallengesOverviewItemController> row = FindComponent<ChallengesOverviewItemController>();
+  Tap(row->restartButton);
+  row->RestartChallenge();
+  Wait(2);
+  FindComponent<CurrencySelectionMenuController>()->SelectCurrency(1);
+  Wait(3);
+  EXPECT_EQ(Gold(), 4700);
+  EXPECT_EQ(Challenges().Count(), 1);
+  EXPECT_NE(Challenges()[0], first);
+  EXPECT_EQ(ChallengesManager::Instance->currentChallengeData, Challenges()[0]);
+
+  Tap(FindComponent<ChallengesDetailMenuController>()->closeButton);
+  Wait(3);
+  EXPECT_TRUE(FindComponent<ChallengesMenuController>());
+  EXPECT_FALSE(FindComponent<ChallengesDetailMenuController>());
+}
+
+TEST(ChallengeTimes, UntilTheDayAndTheWeekAreOver) {
+  using Row = ChallengesMenuItemController;
+  constexpr int day = 86400;
+  EXPECT_EQ(Row::TimeUntilEndOfDay(DateTime::Of(2026, 3, 7, 10)), 14 * 3600 - 1);
+  EXPECT_EQ(Row::TimeUntilWeekReset(DateTime::Of(2026, 3, 7, 10)) / day, 1);  // Saturday
+  EXPECT_EQ(Row::TimeUntilWeekReset(DateTime::Of(2026, 3, 3, 10)) / day, 5);  // Tuesday
+  EXPECT_EQ(Row::TimeUntilWeekReset(DateTime::Of(2026, 3, 2)), 0);            // Monday, at once
+  EXPECT_EQ(Row::TimeUntilWeekReset(DateTime::Of(2026, 3, 2, 0, 0, 1)), 7 * day - 1);
+}
+
+}  // namespace
