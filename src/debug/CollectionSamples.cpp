@@ -11,6 +11,7 @@
 #include "debug/Sample.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
+#include "tutorial/TutorialData.h"
 
 namespace {
 
@@ -48,6 +49,7 @@ void OpenLibrary(LibraryMenuController::LibraryType type) {
 }
 
 const ThreeSamples album("CollectionMenu", [] { OpenAlbum(); });
+const ThreeSamples albumsEnd("CollectionMenu.itempacks", [] { OpenAlbum()->scrollUI->SetPosition(1); });
 const ThreeSamples spells("CollectionDetailMenu",
                           [] { OpenAlbum()->OpenDetailMenu(Owned().cardCollectionPacks[1]); });
 const ThreeSamples items("CollectionDetailMenu.items",
@@ -71,8 +73,10 @@ const ThreeSamples libraryStickers("LibraryMenu.stickers",
                                    [] { OpenLibrary(LibraryMenuController::LibraryType::sticker); });
 const ThreeSamples libraryBosses("LibraryMenu.bosses",
                                  [] { OpenLibrary(LibraryMenuController::LibraryType::boss); });
-const ThreeSamples cardArt("CustomCardMenu",
-                           [] { Create<CustomCardMenuController>("CustomCardMenu")->Display(); });
+const ThreeSamples cardArt("CustomCardMenu", [] {
+  PersistentDataManager::Instance->generalSaveData->tutorialData->hasShownCustomCardTutorial = true;
+  Create<CustomCardMenuController>("CustomCardMenu")->Display();
+});
 const ThreeSamples heroArt("HeroDetailMenu.art", [] {
   const auto menu = Create<HeroDetailMenuController>("HeroDetailMenu");
   menu->Display(GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Froggo),
