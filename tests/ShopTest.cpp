@@ -24,6 +24,8 @@
 #include "standins/AdsStandIn.h"
 #include "standins/StoreStandIn.h"
 #include "support/RunFixture.h"
+#include "tutorial/Tours.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -419,6 +421,38 @@ TEST_F(ShopTest, VevozoGrowsTwice) {
   EXPECT_EQ(EconomyData::GetPouchMax(Owned().pouchState), 1500);
   EXPECT_EQ(Owned().pouchState->currentFill, 70);
   EXPECT_FALSE(Row(VevozoUpgradeOffer)->buyButton->object->IsActive());
+}
+
+// The tour of the shop: a gift, one button that answers, a spell, and out again.
+TEST_F(ShopTest, TheMerchantsTour) {
+  Own(0, 0, 1, 0, 0);
+  TutorialManager::Instance->isTutorial = true;
+  TutorialManager::Instance->stateMachine->ChangeState(New<MerchantState>());
+  Wait(1);
+  OpenShop();
+  Wait(8);
+  EXPECT_EQ(Count().gold, 100);
+  EXPECT_TRUE(Saved().tutorialData->merchantTutorialDone);
+  const auto card = Row(CardOfferVertical), item = Row(ItemOfferVertical);
+  const auto tapThrough = [&](const std::function<bool()>& isThere) {
+    for (int taps = 0; taps < 60 && !isThere(); ++taps) {
+      EXPECT_FALSE(item && item->buyButton->IsInteractable());
+      EXPECT_FALSE(shop && shop->closeButton->IsInteractable());
+      if (const Ref<Reveal> reveal = FindComponent<Reveal>())
+        reveal->tapButton->Click();
+      else
+        TutorialEvents::OnTutorialBubbleConfirmed.Raise();
+      Wait(1);
+    }
+    EXPECT_TRUE(isThere());
+  };
+  tapThrough([&] { return card->buyButton->IsInteractable(); });
+  const int spells = Count().spells;
+  card->Buy();
+  tapThrough([&] { return !shop; });
+  EXPECT_EQ(Count().spells, spells + 1);
+  EXPECT_LT(Count().gold, 100);
+  TutorialManager::Instance->isTutorial = false;
 }
 
 // More room for an advertisement, once for each that was watched to its end.

@@ -64,6 +64,17 @@ const Sample newcomerEnd("ShopMenu.end", "MainScene", [] { OpenForNewcomer(1); }
 const Sample middle("ShopMenu.half", "MainScene", [] { OpenInTheMiddle(0); });
 const Sample middleBelow("ShopMenu.halfbelow", "MainScene", [] { OpenInTheMiddle(0.5f); });
 const Sample middleEnd("ShopMenu.halfend", "MainScene", [] { OpenInTheMiddle(1); });
+// All of it is sold; `RestoreShop` would leave most of it out.
+Co CoSellAll(Ref<ShopMenuController> shop) {
+  co_await Seconds(5);
+  for (const ShopOffers::Offer& offer : ShopOffers::Current()) offer->offerWasPurchased = true;
+  shop->RedundandOfferCheck();
+}
+const Sample sold("ShopMenu.sold", "MainScene", [] {
+  OpenInTheMiddle(0);
+  const Ref<ShopMenuController> shop = FindComponent<ShopMenuController>();
+  Start(shop, CoSellAll(shop));
+});
 const Sample boost("BoostVevozoMenu", RunStart{},
                    [] { Create<BoostVevozoMenuController>("BoostVevozoMenu")->Display(); });
 const Sample all("ShopMenu.all", "MainScene", [] { OpenForOwnerOfAll(0); });
