@@ -53,7 +53,7 @@ struct MainMenuTest : testing::Test, RunFixture {
   MainMenuTest() { Player().generalSaveData->hasGivenPrivacyConsent = true; }
   void TearDown() override {
     EXPECT_EQ(Errors(), "");
-    RunMenu::isTestThePlayer = TutorialManager::hasLessons = false;
+    RunMenu::isTestThePlayer = false;
     RunStart::wanted = {};
   }
 

@@ -31,10 +31,7 @@ std::string Bubble() {
 
 struct MapTest : testing::Test, RunFixture {
   MapTest() { Records().hasGivenPrivacyConsent = true; }
-  void TearDown() override {
-    EXPECT_EQ(Errors(), "");
-    TutorialManager::hasLessons = false;
-  }
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
 
   void OpenMap(int next) {
     for (const Held<TutorialChapterData>& chapter : Taught().tutorialChapterData) {

@@ -41,7 +41,8 @@ void FillPlayer() {
           achievement->achievementName == AchievementData::AchievementName::achievement30 ||
           achievement->achievementName == AchievementData::AchievementName::achievement33;
   owned.pouchState->currentFill = 140;
-  player.generalSaveData->hasGivenPrivacyConsent = true;
+  player.generalSaveData->hasGivenPrivacyConsent = player.generalSaveData->hasShownTutorialIntroduction =
+      true;
   player.Save();
 }
 

@@ -20,7 +20,6 @@ Co CoFollow() {
 void Show(bool TutorialData::*next, void (MainController::*press)()) {
   GeneralSaveData& save = *PersistentDataManager::Instance->generalSaveData;
   save.hasShownTutorialIntroduction = false;
-  TutorialManager::hasLessons = true;
   for (const Held<TutorialChapterData>& chapter : save.tutorialData->tutorialChapterData)
     chapter->isCompleted = true;
   for (bool TutorialData::*done :
@@ -36,6 +35,14 @@ void Show(bool TutorialData::*next, void (MainController::*press)()) {
   Start(TutorialManager::Instance, CoFollow());
 }
 
+const Sample merchant("Tour.merchant", "MainScene",
+                      [] { Show(&TutorialData::merchantTutorialDone, nullptr); });
+const Sample shop("Tour.shop", "MainScene",
+                  [] { Show(&TutorialData::merchantTutorialDone, &MainController::Shop); });
+const Sample collection("Tour.collection", "MainScene",
+                        [] { Show(&TutorialData::collectionTutorialDone, nullptr); });
+const Sample album("Tour.album", "MainScene",
+                   [] { Show(&TutorialData::collectionTutorialDone, &MainController::Collection); });
 const Sample heroes("Tour.heroes", "MainScene", [] { Show(&TutorialData::heroCombatTutorialDone, nullptr); });
 const Sample heroMenu("Tour.heroMenu", "MainScene",
                       [] { Show(&TutorialData::heroCombatTutorialDone, &MainController::HeroMenu); });

@@ -12,9 +12,12 @@
 #include "live/AnalyticsManager.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Image.h"
+#include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
+#include "shop/CardPurchaseItemController.h"
+#include "shop/ShopMenuController.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/map/MapChapterController.h"
 #include "tutorial/map/MapController.h"
@@ -30,10 +33,6 @@ template <class M>
 void StopScrolling(const Ref<M>& menu) {
   if (menu) menu->scrollUI->SetEnabled(false);
 }
-Ref<Menu> MenuNamed(const char* name) {
-  const Ref<SceneObject> found = FindByName(name);
-  return found ? found->Get<Menu>() : Ref<Menu>();
-}
 
 // Of the buttons with that tag only one answers, or none. What isn't to be pressed still keeps the finger off
 // what lies below it.
@@ -44,12 +43,6 @@ void LockAllBut(const Ref<SceneObject>& wanted, const char* tag) {
 void Unlock(const Ref<SceneObject>& button) {
   button->Get<Button>()->SetInteractable(true);
   if (const Ref<Image> image = button->Get<Image>()) image->isHitByPointer = true;
-}
-
-// Whether a button of the shop sells a spell: only those rows are named so.
-bool IsSpellOffer(Ref<SceneObject> at) {
-  while (at && !at->name.starts_with("CardOffer")) at = at->Parent();
-  return bool(at);
 }
 
 }  // namespace
@@ -68,7 +61,7 @@ void Tour::BuildMainMenu() {
 // ---------------------------------------------------------------- the merchant
 
 Co MerchantState::CoStep() {
-  const Ref<Menu> shop = MenuNamed("ShopMenu");
+  const Ref<ShopMenuController> shop = Teacher().shopMenuController;
   switch (step) {
     case 1:
       co_await Seconds(0.1f);
@@ -77,19 +70,20 @@ Co MerchantState::CoStep() {
       if (MainController::Instance) PointAt(MainController::Instance->merchantButton->object, 0.5f);
       co_return;
     case 2:
+      ClearUI();  // he may have pressed before there was a bubble
       co_return Say(Place::middle);
     case 3:
     case 4:
       co_return SayMore();
     case 5:
-      if (shop) PointAt(shop->object->FindBelow("gold"), 0.4f);
+      if (shop) PointAt(shop->goldText->object, 0.4f);
       co_return SayMore();
     case 6:
       ClearUI();
       Ask(Place::middleTop);
       Teacher().currentTutorialBubble->OverwriteSortingOrder(250, true);
       for (const Ref<SceneObject>& button : FindAllByTag("shopButton")) {
-        if (!IsSpellOffer(button)) continue;
+        if (!button->GetInParents<CardPurchaseItemController>()) continue;
         Unlock(button);
         PointAt(button, 0.5f);
       }
@@ -113,8 +107,9 @@ Co CollectionState::CoStep() {
     case 1:
       Ask(Place::middleBottom);
       MayGoOn();
-      if (MainController::Instance) PointAt(MainController::Instance->collectionButton, 0.5f, -0.6f);
-      co_return;
+      if (!MainController::Instance) co_return;
+      LayoutNow(MainController::Instance->collectionButton->Parent());  // it has just come
+      co_return PointAt(MainController::Instance->collectionButton, 0.5f, -0.6f);
     case 2:
       co_return Say(Place::middleBottom);
     case 3:

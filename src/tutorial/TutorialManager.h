@@ -32,7 +32,7 @@ class TutorialManager : public Manager<TutorialManager> {
 
   Held<TutorialStateMachine> stateMachine = New<TutorialStateMachine>();
   bool isTutorial = false;               // a lesson or a tour runs
-  static inline bool hasLessons = false;  // as long as no map leads to them; a test may say otherwise
+  static inline bool hasLessons = true;  // tests and samples are of players who know everything
   static inline Event<Ref<Card>> OnChestSpawned, OnCrateSpawned, OnCursedGoldSpawned, OnMonsterInHand;
   Held<TutorialChapterData> currentTutorialChapterData;  // of the running lesson
 

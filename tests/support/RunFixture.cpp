@@ -22,6 +22,7 @@
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -43,6 +44,7 @@ void SeedChance(int seed) {
 
 RunFixture::RunFixture(int seed) {
   Loop::StartWithoutScreen();
+  TutorialManager::hasLessons = false;
   SeedChance(seed);
   LogOutput::SetEnabled(false);
   LogOutput::SetListener([this](const std::string& line, bool isError) {
