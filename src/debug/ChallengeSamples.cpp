@@ -20,6 +20,7 @@ Held<ChallengeData> Play(Type type, int won) {
   OwnShareOfCollection(0.5f);
   PlayerUnlocks().unlockedHeroes = {HeroName::Imp};
   manager.currentDate = DateTime::Now();
+  PersistentDataManager::Instance->generalSaveData->challenges.Clear();
   const Held<ChallengeData> challenge = manager.CreateNewChallenge(type, manager.currentDate.DayOfYear());
   challenge->startFeePayed = won > 0;
   for (int i = 0; i < won; ++i) {
@@ -40,8 +41,10 @@ const Sample menu("ChallengesMenu", "MainScene", [] {
   OwnShareOfCollection(0.5f);
   Create<ChallengesMenuController>("ChallengesMenu")->Display();
 });
-const Sample menuLocked("ChallengesMenu.locked", "MainScene",
-                        [] { Create<ChallengesMenuController>("ChallengesMenu")->Display(); });
+const Sample menuLocked("ChallengesMenu.locked", "MainScene", [] {
+  PlayerUnlocks().unlockedSpellCards.Resize(9);
+  Create<ChallengesMenuController>("ChallengesMenu")->Display();
+});
 const Sample bossRush("ChallengesDetailMenu", "MainScene", [] { Show(Type::BossRush, 0); });
 const Sample greed("ChallengesDetailMenu.greed", "MainScene", [] { Show(Type::GreedGauntlet, 2); });
 const Sample death("ChallengesDetailMenu.death", "MainScene", [] { Show(Type::DeathsDeal, 3); });
@@ -60,7 +63,11 @@ const Sample draft("ChallengesBareBonesDraftMenu", "MainScene", [] {
 });
 
 void EndGame(Type type, int wonBefore, bool isWin, int gold) {
+  PersistentDataManager::Instance->DeleteGameSaveForMode(CurrentGame().gameMode);
+  const Held<GameState> run = PersistentDataManager::Instance->gameState;
   Play(type, wonBefore);
+  PersistentDataManager::Instance->gameState = run;
+  run->difficulty = wonBefore + 1;
   Game().gold = gold;
   Game().totalGoldEarnedFromScoreAndChest = isWin ? gold - 12 : 0;
   Hud().DisplayChallengeResultMenu(isWin);

@@ -10,6 +10,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
+#include "playerdata/OneSave.h"
 #include "playerdata/PersistentDataManager.h"
 #include "shop/RewardedAd.h"
 
@@ -85,6 +86,7 @@ Co ChallengesOverviewItemController::CoRestartChallenge() {
   }
   isPaying = false;
   if (!isPaid) co_return;
+  const OneSave together;
   const Held<ChallengeData> next = ChallengesManager::Instance->RerollChallenge(challengeData);
   if (choice == Choice::currency) Purse().RemoveGoldFromVevozo(fee);
   challengesDetailMenuController->Display(next->challengeType);
