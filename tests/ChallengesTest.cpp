@@ -14,8 +14,10 @@
 #include "platform/base/Files.h"
 #include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
@@ -241,6 +243,32 @@ TEST_F(ChallengesTest, WhatIsOldGoes) {
   Wait(3);
   EXPECT_TRUE(FindComponent<ChallengesMenuController>());
   EXPECT_FALSE(FindComponent<ChallengesDetailMenuController>());
+}
+
+TEST_F(ChallengesTest, ThreeLossesEndItAndTheBackKeyLeadsOut) {
+  GoToDayOf(Type::DeathsDeal);
+  OpenChallenge(Type::DeathsDeal);
+  const Held<ChallengeData> challenge = Challenges()[0];
+  challenge->startFeePayed = true;
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_TRUE(Progress()->playButton->IsInteractable());
+    if (i > 0) challenge->challengeProgressData.Add(New<ChallengeProgressData>());
+    challenge->challengeProgressData.Last()->isFailed = true;
+    Progress()->Setup(challenge);
+  }
+  EXPECT_FALSE(Progress()->playButton->IsInteractable());
+
+  Input::PressBack();
+  Wait(3);
+  EXPECT_FALSE(FindComponent<ChallengesDetailMenuController>());
+  ASSERT_TRUE(FindComponent<ChallengesMenuController>());
+  const std::string said = Localization::Get("challenges.failed");
+  EXPECT_TRUE(
+      FindComponent<ChallengesMenuController>()->object->GetAllBelow<ChallengesMenuItemController>().Any(
+          [&](const auto& row) { return row->timeleftText->GetText() == said; }));
+  Input::PressBack();
+  Wait(3);
+  EXPECT_FALSE(FindComponent<ChallengesMenuController>());
 }
 
 TEST(ChallengeTimes, UntilTheDayAndTheWeekAreOver) {
