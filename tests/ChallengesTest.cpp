@@ -24,6 +24,7 @@
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "support/RunFixture.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -269,6 +270,57 @@ TEST_F(ChallengesTest, ThreeLossesEndItAndTheBackKeyLeadsOut) {
   Input::PressBack();
   Wait(3);
   EXPECT_FALSE(FindComponent<ChallengesMenuController>());
+}
+
+TEST_F(ChallengesTest, ALostGameIsPlayedAgainFromTheTavern) {
+  GoToDayOf(Type::Shapeshifter);
+  OpenChallenge(Type::Shapeshifter);
+  const Held<ChallengeData> challenge = Challenges()[0];
+  challenge->startFeePayed = true;
+  challenge->heroCardNames = {SpellName::Shapeshift, SpellName::Shapeshift, SpellName::Shapeshift};
+  for (int won = 0; won < 3; ++won) {
+    challenge->challengeProgressData.Last()->isCompleted = true;
+    challenge->challengeProgressData.Add(New<ChallengeProgressData>());
+  }
+  Progress()->Setup(challenge);
+  Tap(Progress()->playButton);
+  Wait(6);
+  WaitForPlay();
+  EXPECT_EQ(CurrentGame().difficulty, 7);
+  EXPECT_EQ(CurrentGame().heroData->currentSpellCards.Count(), 4);
+
+  Player().DeleteGameSaveForMode(CurrentGame().gameMode);
+  challenge->challengeProgressData.Last()->isFailed = true;
+  OpenChallenge(Type::Shapeshifter);
+  Gold() = 249;
+  Tap(Progress()->playButton);
+  Wait(1);
+  EXPECT_EQ(Gold(), 249);
+  EXPECT_TRUE(Progress());
+  TutorialManager::Instance->ClearUI();
+  Gold() = 600;
+  const Ref<Button> again = Progress()->playButton;
+  again->Click();
+  again->Click();
+  Wait(6);
+  WaitForPlay();
+  EXPECT_EQ(Gold(), 350);
+  EXPECT_EQ(CurrentGame().difficulty, 7);
+}
+
+// The phone lay in the pocket over midnight: what was on is over.
+TEST_F(ChallengesTest, AnotherDayClosesTheMenus) {
+  GoToDayOf(Type::BareBones);
+  OpenChallenge(Type::BareBones);
+  for (const int days : {0, 1}) {
+    DateTime::SetTestTime(DateTime::Now().AddDays(days));
+    Loop::Pause();
+    Loop::Resume();
+    Wait(3);
+    EXPECT_EQ(bool(FindComponent<ChallengesDetailMenuController>()), days == 0);
+  }
+  EXPECT_FALSE(FindComponent<ChallengesMenuController>());
+  EXPECT_EQ(ChallengesManager::Instance->currentDate.Date(), DateTime::Now().Date());
 }
 
 TEST(ChallengeTimes, UntilTheDayAndTheWeekAreOver) {
