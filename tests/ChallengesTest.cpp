@@ -200,7 +200,7 @@ TEST_F(ChallengesTest, GoldDecidesTheGauntlet) {
     Game().gold = gold;
     const Ref<ChallengesResultMenuController> menu =
         Create<ChallengesResultMenuController>("ChallengesResultMenu");
-    menu->Display(true);
+    menu->Display(ChallengesResultMenuController::Book(true));
     EXPECT_EQ(menu->goldText->GetText(), std::to_string(gold) + " + 180 / 250");
     EXPECT_EQ(challenge->playerGold, isWon ? 250 : 180);
     EXPECT_EQ(challenge->Won(), isWon ? 3 : 2);

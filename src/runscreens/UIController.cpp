@@ -50,10 +50,11 @@ void SetText(const Ref<Text>& text, const std::string& value) {
 }
 
 // Opens a result's menu when the advertisement before it is over.
-template <class Menu>
-void ShowResult(UIController& hud, const Template& prefab, bool isWin) {
+template <class Menu, class Outcome>
+void ShowResult(UIController& hud, const Template& prefab, Outcome outcome) {
   Game().canPlay = false;
-  Start(&hud, hud.CoCheckForInterstitials([prefab, isWin](bool) { Create<Menu>(prefab)->Display(isWin); }));
+  Start(&hud,
+        hud.CoCheckForInterstitials([prefab, outcome](bool) { Create<Menu>(prefab)->Display(outcome); }));
 }
 
 std::string GoldText() {
@@ -280,7 +281,8 @@ void UIController::DisplayDelveResultMenu(bool isWin) {
   ShowResult<DelveResultMenuController>(*this, DelveResultMenuPrefab, isWin);
 }
 void UIController::DisplayChallengeResultMenu(bool isWin) {
-  ShowResult<ChallengesResultMenuController>(*this, ChallengeResultMenuPrefab, isWin);
+  ShowResult<ChallengesResultMenuController>(*this, ChallengeResultMenuPrefab,
+                                             ChallengesResultMenuController::Book(isWin));
 }
 
 Co UIController::CoCheckForInterstitials(std::function<void(bool)> callback) {

@@ -14,46 +14,56 @@
 DESCRIBE(ChallengesResultMenuController, headlineText, goldText, currencyText, difficultyText, scoreNail,
          currencyNail, quitButton, restartButton, resultHeaderUIController, challengesProgressItem)
 
-void ChallengesResultMenuController::Display(bool isWin) {
-  Show("ChallengesResultMenu", Setup(isWin), BackKey::Closes);
+using State = ChallengesProgressItemController::ButtonState;
+
+ChallengesResultMenuController::Outcome ChallengesResultMenuController::Book(bool isRunWon) {
+  Outcome outcome{.isRunWon = isRunWon, .isWon = isRunWon};
+  const Held<ChallengeData> challenge = ChallengesManager::Current();
+  if (!challenge) return outcome;  // nobody knows which one it was
+  if (isRunWon && challenge->challengeType == ChallengeTypeData::ChallengeType::GreedGauntlet) {
+    outcome.goldBefore = challenge->playerGold;
+    outcome.goldGoal = challenge->goldRequired[challenge->Games() - 1];
+    outcome.isWon = outcome.goldBefore + Game().gold >= outcome.goldGoal;
+    if (outcome.isWon) challenge->playerGold += Game().gold;
+  }
+  ChallengeProgressData& game = *challenge->challengeProgressData.Last();
+  (outcome.isWon ? game.isCompleted : game.isFailed) = true;
+  if (outcome.isWon && challenge->Games() != 5)
+    challenge->challengeProgressData.Add(New<ChallengeProgressData>());
+  PersistentDataManager::Instance->Save();
+  return outcome;
 }
 
-bool ChallengesResultMenuController::Setup(bool isRunWon) {
-  const Held<ChallengeData> challenge = ChallengesManager::Current();
-  difficultyText->SetText(std::to_string(CurrentGame().difficulty));
-  ShowAmounts(isRunWon);
-  bool isWon = isRunWon;
-  const char* headline = isRunWon ? "resultmenu.headline.win" : "resultmenu.headline.lose";
-  if (isRunWon && challenge && challenge->challengeType == ChallengeTypeData::ChallengeType::GreedGauntlet) {
-    const int goal = challenge->goldRequired[challenge->Games() - 1], before = challenge->playerGold;
-    goldText->SetText(Format("{0} + {1} / {2}",
-                             {std::to_string(Game().gold), std::to_string(before), std::to_string(goal)}));
-    isWon = before + Game().gold >= goal;
-    goldText->SetStrikeThrough(!isWon);
-    if (isWon) challenge->playerGold += Game().gold;
-    if (!isWon) headline = "challenges.goldrequirementmissed";
-  }
-  if (!isWon) PlayMusicOfLoss();
-  headlineText->SetText(Localization::Get(headline));
-  challengesProgressItem->object->SetActive(bool(challenge));
-  if (!challenge) return isWon;  // nobody knows which one it was
+void ChallengesResultMenuController::Display(Outcome outcome) {
+  Setup(outcome);
+  Show("ChallengesResultMenu", outcome.isWon, BackKey::Closes);
+}
 
-  using State = ChallengesProgressItemController::ButtonState;
-  ChallengeProgressData& game = *challenge->challengeProgressData.Last();
-  (isWon ? game.isCompleted : game.isFailed) = true;
-  if (isWon && challenge->Games() != 5) challenge->challengeProgressData.Add(New<ChallengeProgressData>());
-  PersistentDataManager::Instance->Save();
+void ChallengesResultMenuController::Setup(const Outcome& outcome) {
+  difficultyText->SetText(std::to_string(CurrentGame().difficulty));
+  ShowAmounts(outcome);
+  headlineText->SetText(Localization::Get(outcome.isWon      ? "resultmenu.headline.win"
+                                          : outcome.isRunWon ? "challenges.goldrequirementmissed"
+                                                             : "resultmenu.headline.lose"));
+  if (!outcome.isWon) PlayMusicOfLoss();
+
+  const Held<ChallengeData> challenge = ChallengesManager::Current();
+  challengesProgressItem->object->SetActive(bool(challenge));
+  if (!challenge) return;
   challengesProgressItem->Setup(challenge);
-  challengesProgressItem->UpdateButtonState(!isWon               ? State::restartGame
+  challengesProgressItem->UpdateButtonState(!outcome.isWon       ? State::restartGame
                                             : challenge->IsWon() ? State::completeChallenge
                                                                  : State::nextGame);
-  return isWon;
 }
 
-void ChallengesResultMenuController::ShowAmounts(bool isRunWon) {
-  const bool hasEarned = isRunWon || Game().hasSavedChest;
-  scoreNail->SetActive(isRunWon);
+void ChallengesResultMenuController::ShowAmounts(const Outcome& outcome) {
+  const std::string gold = std::to_string(Game().gold);
+  const bool hasEarned = outcome.isRunWon || Game().hasSavedChest;
+  scoreNail->SetActive(outcome.isRunWon);
   currencyNail->SetActive(hasEarned);
-  if (isRunWon) goldText->SetText(std::to_string(Game().gold));
   if (hasEarned) CountUp(currencyText, Game().totalGoldEarnedFromScoreAndChest);
+  if (outcome.goldGoal == 0) return goldText->SetText(gold);
+  goldText->SetText(Format("{0} + {1} / {2}",
+                           {gold, std::to_string(outcome.goldBefore), std::to_string(outcome.goldGoal)}));
+  goldText->SetStrikeThrough(!outcome.isWon);
 }

@@ -5,19 +5,27 @@
 class ChallengesProgressItemController;
 class Text;
 
-// The end of a challenge's game. It books the game into the challenge, shows what it earned, and below that
-// the way on. A game of the greed gauntlet is won only with enough gold.
+// The end of a challenge's game: what it earned, and below that the way on. Whoever opens it has booked the
+// game into the challenge. One of the greed gauntlet is won only with enough gold.
 class ChallengesResultMenuController : public RunEndMenu {
  public:
   Ref<Text> headlineText, goldText, currencyText, difficultyText;
   Ref<SceneObject> scoreNail, currencyNail;  // the signs with the score and with what it earned
   Ref<ChallengesProgressItemController> challengesProgressItem;
 
-  void Display(bool isWin);
-  bool Setup(bool isWin);  // whether the game counts as won
+  struct Outcome {
+    bool isRunWon = false, isWon = false;  // a won run can be a lost game
+    int goldBefore = 0, goldGoal = 0;      // of the gauntlet, which alone has a goal
+  };
+  // Into the challenge, at once when the game is over: an advertisement may follow, in which phones like to
+  // end the app.
+  static Outcome Book(bool isRunWon);
+
+  void Display(Outcome outcome);
+  void Setup(const Outcome& outcome);
   void Close() override { Quit(); }
   FIELDS(ChallengesResultMenuController)
 
  private:
-  void ShowAmounts(bool isRunWon);
+  void ShowAmounts(const Outcome& outcome);
 };
