@@ -5,8 +5,6 @@
 #include "platform/base/DateTime.h"
 #include "playerdata/ShopData.h"
 
-struct ShopGoods;
-
 // What the merchant has on his shelf: how the list of offers is drawn, when it is drawn anew, and which of
 // them can still be sold. It knows nothing of the rows that show them (ShopMenuController.h).
 struct ShopOffers {
@@ -18,7 +16,8 @@ struct ShopOffers {
 
   // ---- the list
   static List<Offer>& Current();  // of the player's save
-  // In the order in which they are shown. The free ones come only with the list of a new period.
+  // In the order in which they are shown, already in the player's save, since the packs look at what lies
+  // beside them. The free ones come only with the list of a new period.
   static Held<ShopData> Draw(bool isNewPeriod);
   static void Replace(bool isNewPeriod, const DateTime& now);  // `now`: the trusted date, local
 
