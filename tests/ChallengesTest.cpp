@@ -90,15 +90,6 @@ struct ChallengesTest : testing::Test, RunFixture {
     Start(GameController::Instance, Game().CoGameOver(isWin));
     ASSERT_TRUE(WaitFor<ChallengesResultMenuController>());
   }
-  void KillAndStartAgain() {  // what was written is all that is left
-    std::string saved;
-    Files::Read(Player().saveFileName, saved);
-    Loop::StartWithoutScreen();
-    Files::Write("BrindlemoorSave13", saved);
-    Create("Managers");
-    Scenes::Load("MainScene");
-    Wait(3);
-  }
 };
 
 TEST_F(ChallengesTest, FromTheListToTheChests) {

@@ -74,16 +74,6 @@ struct ChestTest : testing::Test, RunFixture {
         unlocks.customCardSets.Sum([&](const auto& set) { return set->customCardData.CountOf(isUnlocked); })};
   }
 
-  // The phone ends the app without a word: what it has written is all that is left.
-  void KillAndStartAgain() {
-    std::string saved;
-    Files::Read(Player().saveFileName, saved);
-    Loop::StartWithoutScreen();
-    Files::Write("BrindlemoorSave13", saved);
-    Create("Managers");
-    Scenes::Load("MainScene");
-    Wait(1);
-  }
 
   void TapAnything() {
     List<Ref<Button>> buttons;

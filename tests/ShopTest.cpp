@@ -134,16 +134,6 @@ struct ShopTest : testing::Test, WithStandIns, RunFixture {
     Saved().hasMadeFirstPurchase = false;
   }
 
-  // The phone ends the app without a word: what it has written is all that is left.
-  void KillAndStartAgain() {
-    std::string saved;
-    Files::Read(Player().saveFileName, saved);
-    Loop::StartWithoutScreen();
-    Files::Write("BrindlemoorSave13", saved);
-    Create("Managers");
-    Scenes::Load("MainScene");
-    Wait(2);
-  }
   void OpenShop() {
     shop = Create<ShopMenuController>("ShopMenu");
     shop->Display();

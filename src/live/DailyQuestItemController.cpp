@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "app/ButtonPress.h"
-#include "app/CurrencySelectionMenuController.h"
 #include "app/TextUtility.h"
 #include "app/WaitOverlay.h"
 #include "board/BallancingData.h"
@@ -19,7 +18,7 @@
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/QuestCounter.h"
 #include "run/GameController.h"
-#include "shop/RewardedAd.h"
+#include "shop/AdOrCoins.h"
 
 DESCRIBE(DailyQuestItemController, TaskHeadlineText, currencyAmountText, taskDescText, taskProgressText,
          progressText, rerollButtonText, progressBar, progressUI, rerollButton, chestCard)
@@ -129,24 +128,12 @@ void DailyQuestItemController::Reroll() {
 }
 
 Co DailyQuestItemController::CoReroll() {
-  using Choice = CurrencySelectionMenuController::CurrencySelectionType;
   isPaying = true;
-  Choice choice = Choice::ads;
-  if (Player().unlocks->pouchState->currentFill >= fee) {
-    const Held<CurrencySelectionMenuController> chooser =
-        Create<CurrencySelectionMenuController>(CurrencySelectionMenuPrefab).Get();
-    chooser->Display({{Choice::ads, 1}, {Choice::currency, fee}});
-    co_await Until([chooser] { return chooser->isDone; });
-    choice = chooser->selectedType;
-  }
-  bool isPaid = choice == Choice::currency;
-  if (choice == Choice::ads) {
-    const Held<RewardedAd> ad = RewardedAd::Show(RewardedAd::Placement::Daily_Quest_Reroll);
-    co_await ad;
-    isPaid = ad->isWatched;
-  }
+  const Held<AdOrCoins> payment =
+      AdOrCoins::Ask(AdOrCoins::Coin::currency, fee, RewardedAd::Placement::Daily_Quest_Reroll);
+  co_await payment;
   isPaying = false;
-  if (!isPaid || !Exchange(choice == Choice::currency ? fee : 0)) co_return;
+  if (!payment->isAgreed || !Exchange(*payment)) co_return;
 
   const WaitOverlay nobodyTouchesIt;
   rerollButton->object->SetActive(false);
@@ -157,12 +144,12 @@ Co DailyQuestItemController::CoReroll() {
   co_await Seconds(0.3f);
 }
 
-bool DailyQuestItemController::Exchange(int gold) {
+bool DailyQuestItemController::Exchange(const AdOrCoins& payment) {
   const auto& quests = Player().generalSaveData->dailyQuests;
   if (!quests || !quests->Contains(dailyQuestData)) return false;
   dailyQuestData = DailyQuestManager::Instance->RerollQuest(dailyQuestData);
   dailyQuestData->questRerolled = true;
-  if (gold > 0) Player().unlocks->RemoveGoldFromVevozo(gold);
+  payment.Take();
   Player().Save();
   return true;
 }

@@ -6,6 +6,7 @@
 #include "platform/scenes/Template.h"
 #include "playerdata/DailyQuestData.h"
 
+class AdOrCoins;
 class Button;
 class Card;
 class DailyQuestMenuController;
@@ -22,7 +23,6 @@ class DailyQuestItemController : public Component {
   Ref<SceneObject> progressUI;
   Ref<Button> rerollButton;
   Ref<Card> chestCard;
-  Template CurrencySelectionMenuPrefab{"CurrencySelectionMenu"};
   Held<DailyQuestData> dailyQuestData;
   Ref<DailyQuestMenuController> dailyQuestMenuController;
   bool showPreviewProgress = false;
@@ -40,6 +40,7 @@ class DailyQuestItemController : public Component {
 
  private:
   bool CanBeRerolled() const { return !dailyQuestData->questRerolled && !dailyQuestData->questCompleted; }
-  bool Exchange(int gold);  // false when the quest is no longer among those of the day: then nothing is paid
+  bool Exchange(const AdOrCoins& payment);  // false when the quest is no longer among those of the day: then
+                                            // nothing is paid
   bool isPaying = false;
 };

@@ -72,6 +72,17 @@ void RunFixture::Begin(const RunStart& run, int seed) {
   LoadRun();
 }
 
+void RunFixture::KillAndStartAgain() {
+  const std::string name = PersistentDataManager::Instance->saveFileName;
+  std::string saved;
+  Files::Read(name, saved);
+  Loop::StartWithoutScreen();
+  Files::Write(name, saved);
+  Create("Managers");
+  Scenes::Load("MainScene");
+  Wait(2);
+}
+
 void RunFixture::Resume() {
   errors.clear();
   LoadRun();

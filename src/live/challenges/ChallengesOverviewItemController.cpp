@@ -1,6 +1,5 @@
 #include "live/challenges/ChallengesOverviewItemController.h"
 
-#include "app/CurrencySelectionMenuController.h"
 #include "app/TextUtility.h"
 #include "board/BallancingData.h"
 #include "live/challenges/ChallengesDetailMenuController.h"
@@ -12,7 +11,7 @@
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PersistentDataManager.h"
-#include "shop/RewardedAd.h"
+#include "shop/AdOrCoins.h"
 
 DESCRIBE_MORE(ChallengesOverviewItemController, ModeBoard, challengeDescText, timeleftText, restartButtonText,
               restartButton)
@@ -68,26 +67,14 @@ void ChallengesOverviewItemController::RestartChallenge() {
 }
 
 Co ChallengesOverviewItemController::CoRestartChallenge() {
-  using Choice = CurrencySelectionMenuController::CurrencySelectionType;
   isPaying = true;
-  Choice choice = Choice::ads;
-  if (Purse().pouchState->currentFill >= fee) {
-    const Held<CurrencySelectionMenuController> chooser =
-        Create<CurrencySelectionMenuController>(CurrencySelectionMenuPrefab).Get();
-    chooser->Display({{Choice::ads, 1}, {Choice::currency, fee}});
-    co_await Until([chooser] { return chooser->isDone; });
-    choice = chooser->selectedType;
-  }
-  bool isPaid = choice == Choice::currency;
-  if (choice == Choice::ads) {
-    const Held<RewardedAd> ad = RewardedAd::Show(RewardedAd::Placement::Challenge_Reroll);
-    co_await ad;
-    isPaid = ad->isWatched;
-  }
+  const Held<AdOrCoins> payment =
+      AdOrCoins::Ask(AdOrCoins::Coin::currency, fee, RewardedAd::Placement::Challenge_Reroll);
+  co_await payment;
   isPaying = false;
-  if (!isPaid) co_return;
+  if (!payment->isAgreed) co_return;
   const OneSave together;
   const Held<ChallengeData> next = ChallengesManager::Instance->RerollChallenge(challengeData);
-  if (choice == Choice::currency) Purse().RemoveGoldFromVevozo(fee);
+  payment->Take();
   challengesDetailMenuController->Display(next->challengeType);
 }

@@ -15,7 +15,6 @@ class ChallengesOverviewItemController : public ModeBoard {
   Ref<Button> restartButton;
   Held<ChallengeData> challengeData;
   Ref<ChallengesDetailMenuController> challengesDetailMenuController;
-  Template CurrencySelectionMenuPrefab{"CurrencySelectionMenu"};
 
   void Setup(Held<ChallengeData> challengeData, Ref<ChallengesDetailMenuController> menu);
   void RestartChallenge();

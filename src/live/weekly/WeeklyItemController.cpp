@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/CurrencySelectionMenuController.h"
 #include "app/TextUtility.h"
 #include "app/heroes/HeroViews.h"
 #include "board/BallancingData.h"
@@ -18,7 +17,6 @@
 #include "playerdata/DailyGameData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/WeeklyTrialData.h"
-#include "shop/RewardedAd.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE_MORE(WeeklyItemController, ModeBoard, infoText, timeText, resultText, heroNameText, playButtonText,
@@ -216,14 +214,18 @@ Co WeeklyItemController::CoSelect() {
       Create<DailyResultMenuController>(DailyLeaderBoardPrefab)->Display(dayOfWeek);
       break;
     case ButtonType::replay:
-      co_await CoPayOrWatch(BallancingData::restartFee, false);
-      if (isPaid) co_await Start(&Daily(), Daily().CoRestartDailyGameForDate(dayOfWeek, payment));
+      co_await CoPay(AdOrCoins::Coin::currency, BallancingData::restartFee,
+                     RewardedAd::Placement::Weekly_Restart);
+      if (payment->isAgreed)
+        co_await Start(&Daily(),
+                       Daily().CoRestartDailyGameForDate(dayOfWeek, [paid = payment] { paid->Take(); }));
       break;
     case ButtonType::trial:
-      co_await CoPayOrWatch(BallancingData::trialFee, true);
-      if (!isPaid) break;
-      co_await Start(&Daily(), Daily().CoStartDailyGameForDate(dayOfWeek, [pay = payment, day = dayOfWeek] {
-        if (pay) pay();
+      co_await CoPay(AdOrCoins::Coin::treasure, BallancingData::trialFee,
+                     RewardedAd::Placement::Weekly_Trial);
+      if (!payment->isAgreed) break;
+      co_await Start(&Daily(), Daily().CoStartDailyGameForDate(dayOfWeek, [paid = payment, day = dayOfWeek] {
+        paid->Take();
         WeeklyTrialData& trial = *Player().generalSaveData->weeklyTrialData;
         trial.hasUsedWeeklyTrial = true;
         trial.usedTrialOnDayOfWeek = day.DayOfWeek();
@@ -244,34 +246,8 @@ Co WeeklyItemController::CoPlayForGold(int fee) {
 }
 
 // A watched advertisement holds as long as the menu is open, also when no game could begin.
-Co WeeklyItemController::CoPayOrWatch(int fee, bool isTreasure) {
-  using Choice = CurrencySelectionMenuController::CurrencySelectionType;
-  if (isPaid && !payment) co_return;
-  isPaid = false;
-  payment = {};
-  const Choice coin = isTreasure ? Choice::treasure : Choice::currency;
-  const int owned =
-      isTreasure ? Player().generalSaveData->treasure : Player().unlocks->pouchState->currentFill;
-  Choice choice = Choice::ads;
-  if (owned >= fee) {
-    const Held<CurrencySelectionMenuController> chooser =
-        Create<CurrencySelectionMenuController>(CurrencySelectionMenuPrefab).Get();
-    chooser->Display({{Choice::ads, 1}, {coin, fee}});
-    co_await Until([chooser] { return chooser->isDone; });
-    choice = chooser->selectedType;
-  }
-  if (choice == coin) {
-    isPaid = true;
-    payment = [fee, isTreasure] {
-      if (isTreasure)
-        Player().generalSaveData->treasure -= fee;
-      else
-        Player().unlocks->RemoveGoldFromVevozo(fee);
-    };
-  } else if (choice == Choice::ads) {
-    const Held<RewardedAd> ad = RewardedAd::Show(isTreasure ? RewardedAd::Placement::Weekly_Trial
-                                                            : RewardedAd::Placement::Weekly_Restart);
-    co_await ad;
-    isPaid = ad->isWatched;
-  }
+Co WeeklyItemController::CoPay(AdOrCoins::Coin coin, int fee, RewardedAd::Placement placement) {
+  if (payment && payment->isWatched) co_return;
+  payment = AdOrCoins::Ask(coin, fee, placement);
+  co_await payment;
 }

@@ -5,6 +5,7 @@
 #include "live/DailyHighscoreData.h"
 #include "platform/base/DateTime.h"
 #include "platform/scenes/Template.h"
+#include "shop/AdOrCoins.h"
 
 class Button;
 class Card;
@@ -24,7 +25,7 @@ class WeeklyItemController : public ModeBoard {
   Ref<Button> playButton;
   Ref<Card> heroCharCard;
   Ref<SceneObject> cardUI, savedGameIcon;
-  Template DailyLeaderBoardPrefab{"DailyResultMenu"}, CurrencySelectionMenuPrefab{"CurrencySelectionMenu"};
+  Template DailyLeaderBoardPrefab{"DailyResultMenu"};
 
   void Setup(DateTime date);
   void Select();
@@ -47,7 +48,7 @@ class WeeklyItemController : public ModeBoard {
   int FeeOfDay() const;
   Co CoSelect();
   Co CoPlayForGold(int fee);
-  Co CoPayOrWatch(int fee, bool isTreasure);  // sets `isPaid`, or what is to be taken later
-  bool isPaid = false, isSelecting = false;
-  std::function<void()> payment;
+  Co CoPay(AdOrCoins::Coin coin, int fee, RewardedAd::Placement placement);
+  Held<AdOrCoins> payment;
+  bool isSelecting = false;
 };

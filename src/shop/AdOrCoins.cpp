@@ -1,0 +1,41 @@
+#include "shop/AdOrCoins.h"
+
+#include "platform/device/Services.h"
+#include "playerdata/PersistentDataManager.h"
+
+Held<AdOrCoins> AdOrCoins::Ask(Coin coin, int fee, RewardedAd::Placement placement) {
+  const Held<AdOrCoins> payment = New<AdOrCoins>();
+  payment->coin = coin;
+  payment->fee = fee;
+  Start(LastingOwner(), CoAsk(payment, placement));
+  return payment;
+}
+
+Co AdOrCoins::CoAsk(Held<AdOrCoins> payment, RewardedAd::Placement placement) {
+  const PersistentDataManager& player = *PersistentDataManager::Instance;
+  const int owned = payment->coin == Coin::treasure ? player.generalSaveData->treasure
+                                                    : player.unlocks->pouchState->currentFill;
+  Coin choice = Coin::ads;
+  if (owned >= payment->fee) {
+    const auto chooser =
+        CurrencySelectionMenuController::Ask({{Coin::ads, 1}, {payment->coin, payment->fee}});
+    co_await Until([chooser] { return chooser->IsAnswered(); });
+    choice = chooser->selectedType;
+  }
+  if (choice == Coin::ads) {
+    const Held<RewardedAd> ad = RewardedAd::Show(placement);
+    co_await ad;
+    payment->isWatched = ad->isWatched;
+  }
+  payment->isAgreed = payment->isWatched || choice == payment->coin;
+  payment->End();
+}
+
+void AdOrCoins::Take() const {
+  if (isWatched || !isAgreed) return;
+  PersistentDataManager& player = *PersistentDataManager::Instance;
+  if (coin == Coin::treasure)
+    player.generalSaveData->treasure -= fee;
+  else
+    player.unlocks->RemoveGoldFromVevozo(fee);
+}
