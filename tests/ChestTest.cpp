@@ -196,6 +196,7 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
     DateTime::SetTestTime(now);
     const int before = owned();
     KillAndStartAgain();
+    int callsLeft = 8;  // then he has the time to look
     for (int taps = 0;
          taps < 300 && (Player().generalSaveData->returnStep == step || ChestManager::IsShowingChests());
          ++taps) {
@@ -203,7 +204,10 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
       ReturnRewardManager::Instance->tutorialPopupActive = false;
       Wait(Chance::Range(0.0f, 0.5f));
       TapAnything();
-      if (Chance::Range(0, 4) == 0) KillAndStartAgain();
+      if (callsLeft > 0 && Chance::Range(0, 4) == 0) {
+        --callsLeft;
+        KillAndStartAgain();
+      }
     }
     EXPECT_EQ(Player().generalSaveData->returnStep, step + 1);
     const long chestsOfToday = std::lround(ChestManager::Instance->dailyValueSpent);
