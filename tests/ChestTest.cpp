@@ -192,7 +192,7 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
   };
   for (int step = 0; step < 4; ++step) {
     SCOPED_TRACE(step);
-    now = now.AddSeconds(3600 * 24);
+    now = now.AddSeconds(3600 * 25);
     DateTime::SetTestTime(now);
     const int before = owned();
     KillAndStartAgain();
