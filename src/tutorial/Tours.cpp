@@ -94,7 +94,10 @@ Co MerchantState::CoStep() {
     case 8:
       PersistentDataManager::Instance->Save();
       ClearUI();
-      Close(shop);
+      co_await Until([shop] {  // it stays as long as something is being sold: a second finger may have bought
+        Close(shop);
+        return !shop || !shop->Answers();
+      });
       co_await Seconds(2);
       BuildMainMenu();
   }
@@ -114,6 +117,7 @@ Co CollectionState::CoStep() {
       co_return Say(Place::middleBottom);
     case 3:
       AskMore();
+      co_await Seconds(1);  // quick taps lead here while the album still drops in
       co_return ShowCollectionArrow();
     case 4:
       co_return Say(Place::middleBottom);

@@ -1,0 +1,96 @@
+#if __has_include("debug/ObedientPlayer.h") && __has_include("support/RestlessPlayer.h")  // they come with the lessons' tests
+#include <gtest/gtest.h>
+
+#include "app/MainController.h"
+#include "app/Menu.h"
+#include "app/reveals/Reveal.h"
+#include "app/settings/PrivacyConsentMenuController.h"
+#include "debug/ObedientPlayer.h"
+#include "platform/base/Preferences.h"
+#include "platform/device/Loop.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
+#include "platform/touch/Button.h"
+#include "playerdata/PersistentDataManager.h"
+#include "support/RestlessPlayer.h"
+#include "support/RunFixture.h"
+#include "tutorial/TutorialManager.h"
+#include "tutorial/map/MapChapterController.h"
+#include "tutorial/map/MapController.h"
+
+// The first half hour of a new player, from the game's first start to the free main menu.
+
+namespace {
+
+GeneralSaveData& Records() { return *PersistentDataManager::Instance->generalSaveData; }
+
+struct JourneyTest : testing::Test, RunFixture {
+  JourneyTest() {
+    TutorialManager::hasLessons = true;
+    player.otherwise = [this] { return PressWhatIsLit(); };
+  }
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
+
+  // Where nothing points, one thing on the screen asks to be pressed.
+  bool PressWhatIsLit() {
+    const auto press = [this](const Ref<Button>& button) {
+      if (!button || !button->Answers()) return false;
+      player.log += "presses " + button->object->name + "\n";
+      ObedientPlayer::Tap(ObedientPlayer::At(button->object));
+      ObedientPlayer::Wait(1.2f);
+      return true;
+    };
+    if (const Ref<Reveal> reveal = FindComponent<Reveal>()) return press(reveal->tapButton);
+    if (const auto privacy = FindComponent<PrivacyConsentMenuController>())
+      return press(privacy->agreeButton);
+    if (const Ref<Menu> menu = FindComponent<Menu>(); menu && menu->Answers())  // he has opened one himself
+      if (const Ref<SceneObject> close = menu->object->FindBelow("close"))
+        if (press(close->Get<Button>())) return true;
+    if (const Ref<MapController> map = FindComponent<MapController>(); map && map->canToggle) {
+      for (const Ref<MapChapterController>& chapter : map->chapters)
+        if (chapter->tutorialChapterData->isAvailable && !chapter->tutorialChapterData->isCompleted)
+          return press(chapter->Button);
+      return press(map->closeButton);
+    }
+    return MainController::Instance && press(MainController::Instance->playButton);
+  }
+
+  // The lessons have tests of their own.
+  static void PassLesson() {
+    TutorialData& taught = *Records().tutorialData;
+    const int played = taught.currentTutorialChapterData->index;
+    taught.tutorialChapterData[played]->isCompleted = true;
+    if (played != 20) taught.tutorialChapterData[played + 1]->isAvailable = true;
+    Scenes::Load(played < 18 ? "MapScene" : "MainScene");
+    ObedientPlayer::Wait(2);
+  }
+  void ReachFreeMainMenu() {
+    Scenes::Load("SplashScene");
+    ASSERT_TRUE(player.Until([] { return Records().hasShownTutorialIntroduction; }))
+        << player.log << CurrentTutorialState()->tutorialType << " " << CurrentTutorialState()->step;
+    ObedientPlayer::Wait(3);
+    EXPECT_FALSE(IsTutorial());
+    EXPECT_FALSE(TutorialManager::Instance->currentTutorialBubble);
+    EXPECT_TRUE(MainController::Instance->libraryButton->IsActive());
+  }
+
+  ObedientPlayer player;
+};
+
+TEST_F(JourneyTest, WhoDoesWhatHeIsShownReachesTheFreeMainMenu) { ReachFreeMainMenu(); }
+
+struct JourneyWithDetours : JourneyTest, testing::WithParamInterface<int> {};
+
+TEST_P(JourneyWithDetours, WhoDoesntListenCanAlwaysGoOn) {
+  RestlessPlayer restless(GetParam());
+  player.disturb = [&] {
+    if (Scenes::Current() == "GameScene") return PassLesson();
+    restless.ActUp();
+    player.log += std::exchange(restless.log, "");
+  };
+  ReachFreeMainMenu();
+}
+INSTANTIATE_TEST_SUITE_P(Seed, JourneyWithDetours, testing::Range(1, 9));
+
+}  // namespace
+#endif
