@@ -19,6 +19,7 @@
 #include "platform/scenes/Template.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(CrossPromoManager, configUrl, refreshIntervalSeconds, initialDelaySeconds, timeoutSeconds, dimAlpha,
          verboseLogs)
@@ -59,6 +60,11 @@ void CrossPromoManager::OnDisabled() {
 }
 
 Co CrossPromoManager::CoBoot() {
+  // A newcomer is asked for his consent first: nothing may lie over that question.
+  co_await Until([] {
+    const auto& player = PersistentDataManager::Instance;
+    return player && player->isInit && player->generalSaveData->hasGivenPrivacyConsent;
+  });
   if (initialDelaySeconds > 0) co_await Seconds(initialDelaySeconds);
   co_await FetchAndMaybeShow();
   while (refreshIntervalSeconds > 0) {
