@@ -9,6 +9,7 @@
 
 #include "app/settings/PlayerSettings.h"
 #include "debug/EconomySimulationController.h"
+#include "debug/ObedientPlayer.h"
 #include "debug/Sample.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
@@ -62,7 +63,7 @@ void PrintHelp(const List<Option>& options) {
 int main(int count, char** arguments) {
   Loop::Options run;
   const Sample* sample = nullptr;
-  int lesson = -1;  // its chapter
+  int lesson = -1, step = 0;  // its chapter, and where to begin
   std::string language;
   int simulatedPlayers = 0;
   bool hasStandIns = false;
@@ -108,6 +109,10 @@ int main(int count, char** arguments) {
          std::string names;
          for (const std::string& name : LessonNames()) names += (names.empty() ? "" : ", ") + name;
          return lesson >= 0 ? "" : "'" + value + "' is none of " + names;
+       }},
+      {"--step", "NUMBER", "of the lesson: what leads up to its text is played already",
+       [&](const std::string& value) {
+         return ReadNumber(value, step, 100) ? "" : "'" + value + "' is no whole number";
        }},
       {"--language", "NAME", "as if chosen in the settings: English, German, Japanese, ...",
        [&](const std::string& value) {
@@ -166,6 +171,8 @@ int main(int count, char** arguments) {
     if (const std::string problem = options[index].take(hasValue ? arguments[i] : ""); !problem.empty())
       return Refuse(problem);
   }
+
+  if (lesson >= 0 && step > 0) run.isReady = [step] { return ObedientPlayer().PlayLessonUpTo(step); };
 
   std::optional<SampleFolder> ownFolder;
   if (sample || lesson >= 0) ownFolder.emplace();  // the player's own save stays as it is

@@ -1,4 +1,3 @@
-#if __has_include("debug/ObedientPlayer.h") && __has_include("support/RestlessPlayer.h")  // they come with the lessons' tests
 #include <gtest/gtest.h>
 
 #include "app/MainController.h"
@@ -93,4 +92,3 @@ TEST_P(JourneyWithDetours, WhoDoesntListenCanAlwaysGoOn) {
 INSTANTIATE_TEST_SUITE_P(Seed, JourneyWithDetours, testing::Range(1, 9));
 
 }  // namespace
-#endif

@@ -9,6 +9,7 @@
 #include "items/InventoryController.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Json.h"
+#include "platform/drawing/Canvas.h"
 #include "platform/motion/Tween.h"
 #include "platform/objects/App.h"
 #include "platform/scenes/MovieClip.h"
@@ -265,6 +266,7 @@ Co Card::CoRemoveCard(bool forceDissolve, bool forceRemove, bool shouldInstantly
 
 Co Card::CoRemoveAnimation(bool forceDissolve, bool forceRemove) {
   object->SetParent(Hud().cardRemoveAnchor);
+  object->GetOrAdd<CanvasGroup>()->isHitByPointer = false;  // its place takes the next card
   if (forceRemove || (!forceDissolve && !isMonsterCard()))
     co_await cardUI->CoFadeOutCard(0.3f);
   else
@@ -297,6 +299,7 @@ Co Card::CoRemovePlayerCard() {
   isLeaving = true;
   Board().GetPlayerCardSlot(SlotType::hero)->currentCard = nullptr;
   object->SetParent(Hud().cardRemoveAnchor);
+  object->GetOrAdd<CanvasGroup>()->isHitByPointer = false;  // its place takes the next card
   object->SetAsLastSibling();
   isDraggable = false;
   isDead = true;

@@ -11,7 +11,9 @@
 
 DESCRIBE(ShopController, shopBoxClip)
 
-void ShopController::OpenBox() { openRoutine = Start(this, CoOpenBox()); }
+void ShopController::OpenBox() {
+  if (IsActiveAndEnabled()) openRoutine = Start(this, CoOpenBox());  // the first lessons don't show it
+}
 
 Co ShopController::CoOpenBox() {
   co_await Seconds(1.5f);

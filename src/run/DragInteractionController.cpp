@@ -192,7 +192,7 @@ void DragInteractionController::LetGo() {
   isDragging = false;
   hold = Hold::None;
   finger = nobody;
-  if (canvasGroup) canvasGroup->isHitByPointer = true;
+  if (canvasGroup) canvasGroup->isHitByPointer = IsInPlay(card);
 }
 
 // A menu may hide the whole table under the player's hand. The card itself is only switched off when it

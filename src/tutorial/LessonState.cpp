@@ -136,9 +136,11 @@ LessonState::Spot LessonState::SellBox() { return {Hud().shopBox, {}}; }
 
 // ---------------------------------------------------------------- moves
 
+// The arrow stands above the lanes: over a hand it would cover the card in the lane there.
 void LessonState::Show(const Ref<Card>& card, const Spot& to) {
+  const bool isOntoLane = !card->currentLane && to.place->GetInParents<LaneController>();
   TutorialManager::Instance->RemoveAllTutorialArrows();
-  PointAt(card->object);
+  PointAt(isOntoLane ? to.place : card->object);
   TutorialManager::Instance->DisplayTutorialHand(PlaceOf(card), to.place->Position());
 }
 

@@ -34,7 +34,7 @@ Co VevozoState::CoStep() {
     case 6:
       ClearUI();
       Hud().vevozo->SetActive(true);
-      PointAt(Hud().vevozo, 1);
+      PointAt(Hud().vevozo, 0.5f);
       co_return Say(Place::middle);
     case 8:
       ClearUI();

@@ -1,0 +1,77 @@
+#include <gtest/gtest.h>
+
+#include "board/BoardController.h"
+#include "debug/ObedientPlayer.h"
+#include "platform/base/Chance.h"
+#include "platform/device/Loop.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "support/RandomPlayer.h"
+#include "support/RestlessPlayer.h"
+#include "support/RunFixture.h"
+#include "tutorial/Lessons.h"
+#include "tutorial/TutorialManager.h"
+
+namespace {
+
+TutorialData& Taught() { return *PersistentDataManager::Instance->generalSaveData->tutorialData; }
+
+struct LessonTest : testing::Test, RunFixture {
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
+
+  static void BeginLesson(int chapter) {
+    TutorialManager::Instance->ChooseChapter(chapter);
+    Scenes::Load("GameScene");
+    Loop::Tick(1 / 60.0f);
+  }
+
+  // A player who leaves a lesson by the pause menu chooses it again on the map.
+  static void Pass(int chapter, ObedientPlayer& player) {
+    const auto isPassed = [&] { return Taught().tutorialChapterData[chapter]->isCompleted; };
+    const auto hasLeft = [] { return Scenes::Current() != "GameScene"; };
+    for (int times = 0; times < 20 && !isPassed(); ++times) {
+      BeginLesson(chapter);
+      ASSERT_TRUE(player.Until(hasLeft))
+          << player.log << DescribeBoard() << "\nstep " << CurrentTutorialState()->step;
+    }
+    EXPECT_TRUE(isPassed()) << player.log;
+    EXPECT_EQ(Taught().tutorialChapterData[chapter + 1]->isAvailable, chapter != 20);
+    EXPECT_EQ(Scenes::Current(), chapter < 18 ? "MapScene" : "MainScene");
+  }
+};
+
+TEST_F(LessonTest, WhoDoesWhatHeIsShownPassesThemAll) {
+  for (const char* language : {"English", "German"}) {
+    Localization::SetLanguage(language);
+    for (const std::string& name : LessonNames()) {
+      SCOPED_TRACE(name);
+      Chance::SetSeed(3);
+      ObedientPlayer player;
+      Pass(ChapterOfLesson(name), player);
+    }
+    Taught().tutorialChapterData.Clear();
+    PersistentDataManager::Instance->SetupTutorialData();
+  }
+  Localization::SetLanguage("English");
+}
+
+TEST_F(LessonTest, NobodyCanSpoilThem) {
+  RestlessPlayer restless(5);
+  for (const std::string& name : LessonNames()) {
+    SCOPED_TRACE(name);
+    Chance::SetSeed(5);
+    ObedientPlayer player;
+    player.disturb = [&] {
+      restless.log.clear();
+      restless.ActUp();
+      player.log += restless.log;
+    };
+    Pass(ChapterOfLesson(name), player);
+    if (getenv("LOGS")) puts((name + "\n" + player.log).c_str());
+  }
+}
+
+}  // namespace
