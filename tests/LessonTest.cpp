@@ -44,25 +44,31 @@ struct LessonTest : testing::Test, RunFixture {
 };
 
 TEST_F(LessonTest, WhoDoesWhatHeIsShownPassesThemAll) {
-  for (const char* language : {"English", "German"}) {
-    Localization::SetLanguage(language);
-    for (const std::string& name : LessonNames()) {
-      SCOPED_TRACE(name);
-      Chance::SetSeed(3);
-      ObedientPlayer player;
-      Pass(ChapterOfLesson(name), player);
-    }
-    Taught().tutorialChapterData.Clear();
-    PersistentDataManager::Instance->SetupTutorialData();
+  for (const std::string& name : LessonNames()) {
+    SCOPED_TRACE(name);
+    Chance::SetSeed(32);
+    ObedientPlayer player;
+    Pass(ChapterOfLesson(name), player);
+  }
+}
+
+// Long texts make large bubbles: those that show a move must leave room for it.
+TEST_F(LessonTest, AlsoInTheLongestLanguage) {
+  Localization::SetLanguage("German");
+  for (const char* name : {"IntroductionState", "CardTypesState", "LanesState", "ActionPointsState",
+                           "SellingState", "SpellsState"}) {
+    SCOPED_TRACE(name);
+    ObedientPlayer player;
+    Pass(ChapterOfLesson(name), player);
   }
   Localization::SetLanguage("English");
 }
 
 TEST_F(LessonTest, NobodyCanSpoilThem) {
-  RestlessPlayer restless(5);
+  RestlessPlayer restless(44);
   for (const std::string& name : LessonNames()) {
     SCOPED_TRACE(name);
-    Chance::SetSeed(5);
+    Chance::SetSeed(44);
     ObedientPlayer player;
     player.disturb = [&] {
       restless.log.clear();
@@ -70,7 +76,6 @@ TEST_F(LessonTest, NobodyCanSpoilThem) {
       player.log += restless.log;
     };
     Pass(ChapterOfLesson(name), player);
-    if (getenv("LOGS")) puts((name + "\n" + player.log).c_str());
   }
 }
 

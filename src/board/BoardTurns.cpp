@@ -194,9 +194,10 @@ Co BoardController::CoClearBoard() {
   co_await NextFrame();
 }
 
+// One hint at a time: it holds play, and the others are asked for after the next move.
 void BoardController::CheckForHints() {
   CheckForChestOrCrateTutorial();
-  CheckForStaleGameStateTutorial();
+  if (Game().canPlay) CheckForStaleGameStateTutorial();
   if (TutorialManager::Instance) TutorialManager::Instance->ShowWaitingHint();
 }
 

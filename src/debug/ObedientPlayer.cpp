@@ -57,7 +57,7 @@ void ObedientPlayer::Tap(Vector2 at, float seconds) {
 
 void ObedientPlayer::Drag(Vector2 from, Vector2 to) {
   Input::Press(from);
-  for (const float part : {0.1f, 0.4f, 0.8f, 1.0f, 1.0f}) {
+  for (const float part : {0.3f, 1.0f}) {
     Loop::Tick(frame);
     Input::Move(Lerp(from, to, part));
   }
@@ -77,7 +77,7 @@ bool ObedientPlayer::Until(const std::function<bool()>& isDone, float seconds) {
     if (Act())
       patience = Clock::Now() + Clock::ToMicros(60);
     else
-      Loop::Skip();
+      Wait(0.2f);
   }
   return true;
 }

@@ -103,6 +103,7 @@ const Sample resultRow("ResultRow", "MainScene", [] {
 const Sample pauseMenu("PauseMenu", {.mode = advanced, .difficulty = 4}, [] { Hud().Pause(); });
 const Sample report("DebugMenu", {.mode = standard},
                     [] { Create<DebugMenuController>("DebugMenu")->Display(); });
+const Sample tutorialMenu("TutorialMenu", {.mode = advanced}, [] { Hud().DisplayTutorialMenu(); });
 const Sample inventoryMenu("InventoryMenu", {.mode = expert, .hero = HeroName::Imp}, [] {
   HeroData& hero = *CurrentGame().heroData;
   hero.currentSpellCards.AddAll(

@@ -1,0 +1,54 @@
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "board/LaneController.h"
+#include "cards/CardUI.h"
+#include "debug/Sample.h"
+#include "platform/scenes/Pool.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "tutorial/TutorialManager.h"
+
+// What a run explains when it comes up for the first time.
+
+namespace {
+
+Ref<Card> Make(Held<CardData> data) {
+  const Ref<Card> card = Pool::Named("Game").Take<Card>("Card");
+  card->Setup(std::move(data), false);
+  card->cardUI->ToggleCardSide(false);
+  return card;
+}
+Ref<Card> PutOnLane(Held<CardData> data) {
+  const Ref<LaneController> lane = Board().lanes[2];
+  const Ref<Card> card = Make(std::move(data));
+  lane->ClearCards();
+  lane->InsertCardToLane(card, 0, true);
+  return card;
+}
+
+const RunStart run{.mode = GameMode::Mode::standard, .seed = 3};
+
+const Sample chest("Hint.chest", run, [] {
+  PutOnLane(New<CardData>(CardClass::chest, 0, CardType::chest2));
+  Board().CheckForHints();
+});
+const Sample crate("Hint.crate", run, [] {
+  PutOnLane(New<CardData>(CardClass::obstacle, 4));
+  Board().CheckForHints();
+});
+const Sample cursedGold("Hint.cursedGold", run, [] {
+  const Held<CardData> gold = New<CardData>(CardClass::coin, 5, CardType::CursedGold);
+  gold->AddSticker(GameDataManager::Instance->GetStickerOfType(StickerName::DamageOnEquip));
+  TutorialManager::OnCursedGoldSpawned.Raise(PutOnLane(gold));
+  Board().CheckForHints();
+});
+const Sample monsterInHand("Hint.monsterInHand", run, [] {
+  const Ref<Card> monster = Make(New<CardData>(CardClass::monster, 6));
+  Board().GetPlayerCardSlot(SlotType::rightHand)->RestoreCardToSlot(monster);
+  TutorialManager::OnMonsterInHand.Raise(monster);
+  Board().CheckForHints();
+});
+const Sample staleBoard("Hint.staleBoard", run, [] { TutorialManager::Instance->ShowStaleStateTutorial(); });
+
+}  // namespace
