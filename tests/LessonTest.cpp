@@ -52,14 +52,18 @@ TEST_F(LessonTest, WhoDoesWhatHeIsShownPassesThemAll) {
   }
 }
 
-// Long texts make large bubbles: those that show a move must leave room for it.
-TEST_F(LessonTest, AlsoInTheLongestLanguage) {
+// Long texts make large bubbles: those that show a move must leave room for it. And some move cards by taps.
+TEST_F(LessonTest, AlsoInTheLongestLanguageAndByTaps) {
   Localization::SetLanguage("German");
-  for (const char* name : {"IntroductionState", "CardTypesState", "LanesState", "ActionPointsState",
-                           "SellingState", "SpellsState"}) {
-    SCOPED_TRACE(name);
-    ObedientPlayer player;
-    Pass(ChapterOfLesson(name), player);
+  for (const InteractionMode mode : {InteractionMode::drag, InteractionMode::tap}) {
+    PersistentDataManager::Instance->generalSaveData->currentInteractionMode = mode;
+    for (const char* name : {"IntroductionState", "CardTypesState", "LanesState", "ActionPointsState",
+                             "SellingState", "SpellsState"}) {
+      SCOPED_TRACE(name);
+      Taught().tutorialChapterData[ChapterOfLesson(name)]->isCompleted = false;
+      ObedientPlayer player;
+      Pass(ChapterOfLesson(name), player);
+    }
   }
   Localization::SetLanguage("English");
 }

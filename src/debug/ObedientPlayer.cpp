@@ -9,6 +9,7 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
+#include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "tutorial/TutorialArrowController.h"
@@ -56,6 +57,11 @@ void ObedientPlayer::Tap(Vector2 at, float seconds) {
 }
 
 void ObedientPlayer::Drag(Vector2 from, Vector2 to) {
+  if (PersistentDataManager::Instance->generalSaveData->currentInteractionMode == InteractionMode::tap) {
+    Tap(from);
+    Wait(0.3f);
+    return Tap(to);
+  }
   Input::Press(from);
   for (const float part : {0.3f, 1.0f}) {
     Loop::Tick(frame);

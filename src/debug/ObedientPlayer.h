@@ -27,7 +27,7 @@ class ObedientPlayer {
   // ---- a finger, in screen points; where an object is seen
   static void Wait(float seconds);
   static void Tap(Vector2 at, float seconds = 0.05f);
-  static void Drag(Vector2 from, Vector2 to);
+  static void Drag(Vector2 from, Vector2 to);  // or two taps, if the player moves cards so
   static Vector2 At(const Ref<SceneObject>& object);
 
  private:
