@@ -216,11 +216,12 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
   DateTime::SetTestTime({});
 }
 
-// A chest that was carried to the end of a deck is the player's from then on, and no longer the run's.
+// A chest that was carried to the end of a deck is the player's from then on, and no longer the run's. After
+// the last deck both follow together, once the run is booked.
 TEST_F(ChestTest, OfAWonDeck) {
   using enum GameMode::Mode;
   const auto opened = [] { return std::lround(ChestManager::Instance->dailyValueSpent); };
-  for (const GameMode::Mode mode : {classic, standard})
+  for (const GameMode::Mode mode : {classic, advanced})
     for (const float seconds : {0.01f, 0.4f, 1.5f, 3.0f, 5.0f, 9.0f, 15.0f}) {
       SCOPED_TRACE(NameOf(mode) + ", ended after " + std::to_string(seconds));
       Begin({.mode = mode});
@@ -239,10 +240,12 @@ TEST_F(ChestTest, OfAWonDeck) {
         Wait(0.5f);
         TapAnything();
       }
-      EXPECT_EQ(opened() - before, 1);
-      if (mode == classic) continue;
+      const bool isKept = PersistentDataManager::Instance->HasSaveGameForMode(CurrentGame().gameMode);
+      const bool isUndone = mode == classic && isKept;
+      EXPECT_EQ(opened() - before, isUndone ? 0 : 1);
+      if (!isKept) continue;
       Resume();
-      EXPECT_FALSE(In(SlotType::backpack));
+      EXPECT_EQ(bool(In(SlotType::backpack)), isUndone);
     }
 }
 

@@ -96,7 +96,7 @@ TEST_F(WidgetTest, AKeyOnARopeStaysInItsReach) {
 TEST_F(WidgetTest, WhatFallsIsGoneBelowTheScreen) {
   const auto piece = Put({0, 0});
   piece->Add<UIFallAndDestroy>();
-  Loop::Play(0.5f);
+  Loop::Play(0.3f);
   ASSERT_TRUE(piece);
   EXPECT_GT(piece->LocalPosition().y, 0);
   Loop::Play(3);

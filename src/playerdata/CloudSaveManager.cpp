@@ -7,6 +7,7 @@
 #include "platform/device/Services.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
+#include "playerdata/OneSave.h"
 #include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(CloudSaveManager)
@@ -28,7 +29,14 @@ void CloudSaveManager::SaveCloudState() {
 }
 
 void CloudSaveManager::Synchronize() {
-  Services::cloud->Synchronise({this, [this](bool hasSucceeded) { OnSynchronizeComplete(hasSucceeded); }});
+  Services::cloud->Synchronise(
+      {this, [this](bool hasSucceeded) { Start(this, CoAnswerWhenSaved(hasSucceeded)); }});
+}
+
+// While a save is postponed there is nothing to compare or to upload.
+Co CloudSaveManager::CoAnswerWhenSaved(bool hasSucceeded) {
+  while (OneSave::IsPostponing()) co_await NextFrame();
+  OnSynchronizeComplete(hasSucceeded);
 }
 
 int CloudSaveManager::GetCurrentStateProgress() const {

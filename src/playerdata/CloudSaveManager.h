@@ -35,6 +35,7 @@ class CloudSaveManager : public Manager<CloudSaveManager> {
  private:
   Co CoInit();
   void Synchronize();
+  Co CoAnswerWhenSaved(bool hasSucceeded);
   void OnSynchronizeComplete(bool hasSucceeded);
   void RequestInit(const CloudSaveState& cloud);
   void RequestSave(const CloudSaveState& cloud);

@@ -12,8 +12,10 @@ class OneSave {
   ~OneSave();
   OneSave(const OneSave&) = delete;
   OneSave& operator=(const OneSave&) = delete;
+  void GiveUp();               // ends without writing: the file keeps what it holds
   static bool IsPostponing();  // `PersistentDataManager::Save` asks
 
  private:
+  bool isGivenUp = false;
   static inline int count = 0;
 };

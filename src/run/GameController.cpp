@@ -10,6 +10,7 @@
 #include "platform/base/Log.h"
 #include "platform/drawing/Canvas.h"
 #include "playerdata/ChallengesManager.h"
+#include "playerdata/OneSave.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/DailyDate.h"
 #include "run/GameSaveController.h"
@@ -65,6 +66,7 @@ void GameController::OnCreated() {
 }
 
 void GameController::OnDestroyed() {
+  if (unbookedWin) unbookedWin->GiveUp();
   if (Instance.Get() == this) Instance = nullptr;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 
 #include "board/CardData.h"
@@ -18,6 +19,7 @@ class DealerAnimationController;
 class DeathWarningController;
 class GameSaveController;
 class InventoryController;
+class OneSave;
 class RollUIAnimationController;
 class ShopController;
 class StickerAbilityController;
@@ -74,6 +76,9 @@ class GameController : public Component {
   List<Ref<SceneObject>> deckCards;
   Template packScatterFront, packScatterBack, resultFloater;
   bool isWin = false;
+  // From the last move of a won run until its result is booked. Whoever is called away in between finds the
+  // run before that move again, and has lost nothing.
+  std::shared_ptr<OneSave> unbookedWin;
   int leftOverGold = 0;
   CardAbility::CardName lastDraftedCard = CardAbility::CardName::none;
   InventoryItemData::InventoryItemName lastDraftedItem = InventoryItemData::InventoryItemName::none;

@@ -7,6 +7,7 @@
 #include "items/InventoryController.h"
 #include "platform/base/Chance.h"
 #include "platform/scenes/Template.h"
+#include "playerdata/OneSave.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/GameSaveController.h"
@@ -87,6 +88,7 @@ Co GameController::CoGameOver(bool won) {
   gameHasEnded = true;
   isWin = won;
   const bool isLastDeck = board.currentDeckIndex >= LastDeckIndex();
+  if (won && isLastDeck && !IsTutorial()) unbookedWin = std::make_shared<OneSave>();
   if (won && !IsTutorial()) board.KeepChest();
   if (!IsTutorial() && (!won || isLastDeck)) player.DeleteGameSaveForMode(CurrentGame().gameMode);
   // A spell or a strike that is under way comes to its end: nothing of it may reach the next game.
@@ -109,6 +111,7 @@ Co GameController::CoGameOver(bool won) {
       isWin = won = false;
       board.GiveUpKeptChest();
       player.DeleteGameSaveForMode(CurrentGame().gameMode);
+      unbookedWin = nullptr;
     }
   } else {
     co_await CoOfferToSaveChest();

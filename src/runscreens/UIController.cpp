@@ -54,7 +54,10 @@ template <class Menu, class Outcome>
 void ShowResult(UIController& hud, const Template& prefab, Outcome outcome) {
   Game().canPlay = false;
   Start(&hud,
-        hud.CoCheckForInterstitials([prefab, outcome](bool) { Create<Menu>(prefab)->Display(outcome); }));
+        hud.CoCheckForInterstitials([prefab, outcome](bool) {
+          Create<Menu>(prefab)->Display(outcome);
+          Game().unbookedWin = nullptr;
+        }));
 }
 
 std::string GoldText() {

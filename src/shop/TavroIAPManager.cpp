@@ -68,6 +68,10 @@ Co TavroIAPManager::CoGiveUp() {
 
 void TavroIAPManager::OnTransactionStateChange(const Transaction& transaction) {
   if (!isInit) return early.Add(transaction);
+  if (OneSave::IsPostponing()) {  // what is paid for is saved at once, or not taken yet
+    Start(this, CoTakeWhenSaved(transaction));
+    return;
+  }
   int type = 0;
   if (!NamesOf<PurchaseType>().Find(transaction.productId, type)) {
     LogError("the store tells of an unknown product: " + transaction.productId);
@@ -87,6 +91,11 @@ void TavroIAPManager::OnTransactionStateChange(const Transaction& transaction) {
     case StoreService::State::Purchasing:
       return;
   }
+}
+
+Co TavroIAPManager::CoTakeWhenSaved(Transaction transaction) {
+  while (OneSave::IsPostponing()) co_await NextFrame();
+  OnTransactionStateChange(transaction);
 }
 
 void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType, const Transaction& transaction) {

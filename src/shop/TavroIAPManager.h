@@ -36,6 +36,7 @@ class TavroIAPManager : public Manager<TavroIAPManager> {
  private:
   void OnInitializeStoreComplete(const std::string& error, const List<std::string>& invalidProducts);
   void OnTransactionStateChange(const StoreService::Transaction& transaction);
+  Co CoTakeWhenSaved(StoreService::Transaction transaction);
   void UnlockPurchase(PurchaseType purchaseType, const StoreService::Transaction& transaction);
   void EndWaiting(PurchaseType purchaseType, PurchaseState state);  // when it is this one that is waited for
   void Fail(PurchaseType purchaseType, bool isPlayerTold);
