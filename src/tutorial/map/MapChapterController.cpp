@@ -19,8 +19,8 @@
 #include "tutorial/TutorialManager.h"
 #include "tutorial/map/MapController.h"
 
-DESCRIBE(MapChapterController, Button, ButtonImage, buttonText, mapBannerIcon, card, pack, cardDescText,
-         heroNameText, itemIcon, inventoryItem, itemText)
+DESCRIBE(MapChapterController, Button, ButtonImage, buttonText, carvedText, mapBannerIcon, card, pack,
+         cardDescText, heroNameText, itemIcon, inventoryItem, itemText)
 
 namespace {
 
@@ -49,6 +49,7 @@ const List<Held<TutorialChapterData>>& Records() {
 
 void MapChapterController::OnCreated() {
   Button->onClick.Join(this, [this] { StartChapter(); });
+  buttonText->onTextChanged.Join(this, [this] { carvedText->SetText(buttonText->GetText()); });
   if (!pack) return;
   if (const Ref<::Button> tapped = pack->Get<::Button>()) tapped->onClick.Join(this, [this] { OpenPack(); });
 }

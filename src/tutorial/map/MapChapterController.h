@@ -25,6 +25,7 @@ class MapChapterController : public Component {
   Ref<::Button> Button;
   Ref<Image> ButtonImage;
   Ref<Text> buttonText;
+  Ref<Text> carvedText;  // the same words beneath it: they can be read when it has faded
   Ref<Image> mapBannerIcon;
   Atlas mapAtlas{"MapAtlas"};
   Ref<Card> card;         // what the pack holds
