@@ -91,6 +91,7 @@ Co LessonState::CoLayOut(std::string lanes) {
 
 Co LessonState::CoDeal() {
   co_await Board().CoDealLaneCards();
+  Hud().UpdateUI();
   co_await Board().CoCheckForHiddenCard();
 }
 

@@ -49,6 +49,7 @@ Co ActionPointsState::CoStep() {
       ++step;  // the deal may go on
       co_return;
     case 12:
+      Hud().UpdateUI();
       co_await Board().CoCheckForHiddenCard();
       co_await Seconds(0.5f);
       co_return Say(Place::middleTop);

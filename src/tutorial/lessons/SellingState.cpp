@@ -40,6 +40,7 @@ Co SellingState::CoStep() {
       Ask(Place::middleBottom);
       co_return Allow(Top(0), SellBox());
     case 4:
+      co_await Board().CoCheckForHiddenCard();  // what lay behind the sword
       co_await Seconds(0.5f);
       Ask(Place::middle);
       co_await Seconds(0.5f);
