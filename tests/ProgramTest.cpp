@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstring>
 #include <filesystem>
 
 #include "platform/base/Files.h"
@@ -15,9 +16,12 @@ struct Answer {
   std::string said;
 };
 
-Answer Start(const std::string& options) {
-  const std::string folder = Files::Folder();
-  const std::string game = std::filesystem::read_symlink("/proc/self/exe").replace_filename("brindlemoor");
+std::string PathOfProgram(const std::string& name) {
+  return std::filesystem::read_symlink("/proc/self/exe").replace_filename(name);
+}
+
+Answer Start(const std::string& options, const std::string& program = "brindlemoor") {
+  const std::string folder = Files::Folder(), game = PathOfProgram(program);
   FILE* const output = popen(("cd '" + folder + "' && env -u DISPLAY -u WAYLAND_DISPLAY XDG_DATA_HOME='" +
                               folder + "' '" + game + "' " + options + " 2>&1")
                                  .c_str(),
@@ -63,6 +67,28 @@ TEST(ProgramTest, DrawsWithoutADisplay) {
   EXPECT_EQ(button.status, 0) << button.said;
   EXPECT_EQ(ReadPicture("button.png").substr(1, 3), "PNG");
   EXPECT_NE(ReadPicture("button.png"), ReadPicture("out/first-screen.png"));
+}
+
+// Cheats, stand-ins, samples and simulations: the classes of these two folders.
+int CountDevelopersTools(const std::string& program) {
+  std::string bytes;
+  EXPECT_TRUE(ReadWholeFile(PathOfProgram(program), bytes));
+  int count = 0;
+  for (const char* folder : {"/../src/debug", "/../src/standins"})
+    for (const auto& entry : std::filesystem::directory_iterator(Assets::Folder() + folder)) {
+      const std::string name = entry.path().stem(),
+                        function = "_ZN" + std::to_string(name.size()) + name;  // as it begins in the symbols
+      count += entry.path().extension() == ".h" &&
+               memmem(bytes.data(), bytes.size(), function.data(), function.size());
+    }
+  return count;
+}
+
+TEST(ProgramTest, PlayersGetNoDevelopersTools) {
+  EXPECT_GE(CountDevelopersTools("brindlemoor"), 8);
+  EXPECT_EQ(CountDevelopersTools("players-brindlemoor"), 0);
+  EXPECT_EQ(Start("--show Button --picture button.png", "players-brindlemoor").status, 1);
+  EXPECT_FALSE(std::filesystem::exists(PathOf("button.png")));
 }
 
 }  // namespace

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "debug/DebugMenuController.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/TextInput.h"
 #include "run/GameController.h"
+#include "runscreens/DebugMenuController.h"
 #include "standins/ServerStandIn.h"
 #include "support/RunFixture.h"
 

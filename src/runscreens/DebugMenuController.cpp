@@ -1,4 +1,4 @@
-#include "debug/DebugMenuController.h"
+#include "runscreens/DebugMenuController.h"
 
 #include "app/WaitOverlay.h"
 #include "live/GameServer.h"
