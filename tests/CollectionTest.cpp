@@ -455,6 +455,12 @@ TEST_F(CollectionTest, TheTourLeadsThroughOnePack) {
   for (int tap = 0; tap < 3; ++tap) tapBubble();
   EXPECT_TRUE(taught.collectionTutorialDone);
   EXPECT_EQ(Scenes::Current(), "MapScene");
+
+  Scenes::Load("MainScene");  // between the lessons he comes back to his album
+  Wait(3);
+  Press(MainController::Instance->collectionButton->GetBelow<Button>()->object);
+  Wait(2);
+  EXPECT_TRUE(FindComponent<CollectionMenuController>());
   TutorialManager::hasLessons = false;
 }
 

@@ -133,7 +133,8 @@ Co FMODAudioManager::CoPlayTemporaryMusicEvent(FMODMusicEvent cue, float fadeOut
   co_await CoFadeVolumeAll(others, 1, 0.3f, fadeOutTime);
   if (const Held<SoundInstance> instance = AddMusic(cue)) {
     activeTempInstance = instance;
-    co_await Until([instance] { return instance->GetState() != SoundInstance::State::Playing; });
+    while (instance->GetState() == SoundInstance::State::Playing)
+      co_await Seconds(instance->Length() - instance->Position());
     activeTempInstance = nullptr;
     musicInstances.RemoveAll([&](const FMODMusicInstance& music) { return music.eventInstance == instance; });
   }

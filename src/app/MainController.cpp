@@ -185,8 +185,12 @@ void MainController::Setup() {
         customCardButton, vevozoUIAnchor, savedGameButton})
     sign->SetActive(false);
   merchantButton->object->SetActive(taught.merchantTutorialDone);
-  collectionButton->SetActive(taught.collectionTutorialDone);
-  heroMenuButton->SetActive(taught.heroCombatTutorialDone);
+  collectionButton->SetActive(false);
+  heroMenuButton->SetActive(false);
+  List<Ref<SceneObject>> right;
+  if (taught.heroCombatTutorialDone) right.Add(heroMenuButton);
+  if (taught.collectionTutorialDone) right.Add(collectionButton);
+  Start(this, CoColumnAnimation(right));
   EnterNextTour(taught);
 }
 

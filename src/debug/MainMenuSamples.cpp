@@ -56,6 +56,14 @@ void LeaveRun() {
 }
 
 const Sample mainMenu("MainMenu", "MainScene", [] {});
+const Sample leftRun("MainMenu.savedRun", "MainScene",
+                     [] { MainController::Instance->savedGameButton->SetActive(true); });
+const Sample newcomer("MainMenu.newcomer", "MainScene", [] {  // between two lessons
+  Player().generalSaveData->hasShownTutorialIntroduction = false;
+  TutorialData& taught = *Player().generalSaveData->tutorialData;
+  taught.merchantTutorialDone = taught.collectionTutorialDone = true;
+  MainController::Instance->Setup();
+});
 const Sample modes("ModeSelectionMenu", "MainScene",
                    [] { Create<ModeSelectionMenuController>("ModeSelectionMenu")->Display(); });
 const Sample subModes("ModeSelectionMenu.standard", "MainScene", [] {

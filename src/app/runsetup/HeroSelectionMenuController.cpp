@@ -1,5 +1,7 @@
 #include "app/runsetup/HeroSelectionMenuController.h"
 
+#include <algorithm>
+
 #include "app/heroes/HeroViews.h"
 #include "app/runsetup/AscensionMenuController.h"
 #include "app/runsetup/DifficultyMenuController.h"
@@ -32,7 +34,15 @@ void HeroSelectionMenuController::Display(Held<GameMode> mode, Ref<SceneObject> 
     slot->HeroSelectionMenuController = this;
     slot->Setup(hero, gameMode);
   }
+  FitHeight();
   Open("HeroSelectionMenu", BackKey::Ignored);
+}
+
+// A newcomer has one hero: his sheet is no longer than that.
+void HeroSelectionMenuController::FitHeight() {
+  LayoutNow(scrollUI->content);
+  const float hidden = scrollUI->content->Size().y - scrollUI->object->Size().y;
+  object->SetSize(object->Size() + Vector2(0, std::min(0.0f, hidden)));
 }
 
 void HeroSelectionMenuController::Play(Held<HeroData> heroData) {

@@ -22,4 +22,7 @@ class HeroSelectionMenuController : public Menu {
   void Display(Held<GameMode> gameMode, Ref<SceneObject> lastOpenedMenu);
   void Play(Held<HeroData> heroData);
   FIELDS(HeroSelectionMenuController)
+
+ private:
+  void FitHeight();
 };

@@ -10,7 +10,7 @@ constexpr float anyWidth = 1e9f;
 constexpr float slack = 1.0005f;     // a text fits into the size that was measured for it
 constexpr float longEnough = 0.72f;  // a line that ends at a good place, of the longest possible one
 constexpr float iconHeight = 1.3f;   // of the capitals'
-constexpr float iconMargin = 0.06f;  // on both sides, of the font size
+constexpr float iconMargin = 0.1f;   // on both sides, of the font size
 constexpr float strikeHeight = 0.45f, strikeThickness = 0.14f;  // of the capitals'
 
 bool IsAsian(char32_t c) {
