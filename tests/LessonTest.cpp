@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "board/BoardController.h"
+#include "board/Card.h"
 #include "debug/ObedientPlayer.h"
 #include "platform/base/Chance.h"
 #include "platform/device/Loop.h"
@@ -81,6 +82,18 @@ TEST_F(LessonTest, NobodyCanSpoilThem) {
     };
     Pass(ChapterOfLesson(name), player);
   }
+}
+
+TEST_F(LessonTest, WhoFallsWithTheLastMonsterPlaysAgain) {
+  BeginLesson(ChapterOfLesson("AdvancedCombatState"));
+  ASSERT_TRUE(ObedientPlayer().PlayLessonUpTo(2));
+  const Held<TutorialState> lost = CurrentTutorialState();
+  EmptyBoard();
+  Board().deck.Clear();
+  Hero()->health = 1;
+  Move(Put(0, CardClass::monster, 4), SlotType::hero);
+  Wait(10);
+  EXPECT_NE(CurrentTutorialState(), lost);
 }
 
 }  // namespace

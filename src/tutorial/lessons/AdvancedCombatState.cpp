@@ -37,10 +37,11 @@ Co AdvancedCombatState::CoUpdateBoard() {
   BoardController& board = Board();
   const bool hasMonster =
       Spells().GetAllLaneCards().Any([](const Ref<Card>& card) { return card->isMonsterCard(); });
-  if (!hasMonster && board.deck.IsEmpty()) co_return GoOn();
-  if (Game().heroIsDead) {
+  if (Game().heroIsDead) {  // also when the last monster went with him
     co_await Seconds(1);
     Start(GameController::Instance, Game().CoGameOver(false));
+  } else if (!hasMonster && board.deck.IsEmpty()) {
+    GoOn();
   } else if (board.currentCardActions < 1) {
     StartNextTurn();
   } else {
