@@ -6,7 +6,9 @@ DESCRIBE(AtlasManager)
 
 Atlas AtlasManager::LoadAtlasByName(const std::string& atlasName) {
   const Atlas atlas(atlasName);
-  if (!currentLoadedAtlases.Contains(atlas)) currentLoadedAtlases.Add(atlas);
+  if (currentLoadedAtlases.Contains(atlas)) return atlas;
+  currentLoadedAtlases.Add(atlas);
+  onAtlasRegistered.Raise(atlas);
   return atlas;
 }
 

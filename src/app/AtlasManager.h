@@ -2,6 +2,7 @@
 #include <functional>
 #include <string>
 
+#include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/drawing/Sprite.h"
 #include "platform/objects/Component.h"
@@ -11,6 +12,7 @@
 // of them back.
 class AtlasManager : public Manager<AtlasManager> {
  public:
+  static inline Event<Atlas> onAtlasRegistered;
   List<Atlas> currentLoadedAtlases;  // in the order in which they were asked for
 
   Atlas LoadAtlasByName(const std::string& atlasName);

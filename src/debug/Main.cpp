@@ -66,7 +66,7 @@ int main(int count, char** arguments) {
   int lesson = -1, step = 0;  // its chapter, and where to begin
   std::string language;
   int simulatedPlayers = 0;
-  bool hasStandIns = false;
+  bool hasStandIns = false, hasCheats = false;
   const List<Option> options{
       {"--show", "NAME", "a menu full of samples, or any template of content/templates",
        [&](const std::string& value) {
@@ -142,6 +142,11 @@ int main(int count, char** arguments) {
          hasStandIns = true;
          return "";
        }},
+      {"--cheats", "", "a button in the main menu and in each run opens what a developer would like to have",
+       [&](const std::string&) {
+         hasCheats = true;
+         return "";
+       }},
       {"--simulate", "PLAYERS", "how long it takes players to own everything: for whoever sets prices",
        [&](const std::string& value) {
          return ReadNumber(value, simulatedPlayers, 1'000'000) ? "" : "'" + value + "' is no whole number";
@@ -150,6 +155,7 @@ int main(int count, char** arguments) {
 
   // The start scene makes the managers itself; whatever else is opened needs them all the same.
   run.onStarted = [&] {
+    if (hasCheats) Create("DeveloperTools");
     if (!language.empty()) Preferences::Game().SetString("language", language);
     if (run.show.empty() && run.scene == "SplashScene") return;
     LogOutput::SetEnabled(false);

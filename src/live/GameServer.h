@@ -11,6 +11,8 @@ class GameServer {
   static Held<WebRequest> Post(const std::string& path, WebRequest::Fields form);
   static WebRequest::Fields Headers();  // also of some requests to other servers
 
+  static std::string ReadId(const WebRequest& request);  // "" when the answer isn't one
+
   // For the log: how it ended, but never what was said. Whoever knows a player's id can act for him.
   static std::string Describe(const WebRequest& request);
 };

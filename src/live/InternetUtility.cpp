@@ -83,17 +83,6 @@ bool InternetUtility::ReadDate(const std::string& header) {
 
 // ---------------------------------------------------------------- the player's id
 
-namespace {
-
-// An error page or a refusal would go into every request from then on.
-bool IsUserId(const std::string& text) {
-  constexpr size_t longest = 128;
-  return !text.empty() && text.size() <= longest && text != "RESULT_FAIL" &&
-         std::all_of(text.begin(), text.end(), [](char c) { return c > ' ' && c < 127 && c != '<'; });
-}
-
-}  // namespace
-
 void InternetUtility::RequestUserID() {
   requestingUserID = true;
   requestingUserIDhasSucceeded = false;
@@ -106,9 +95,7 @@ Co InternetUtility::CoRequestUserID() {
   if (hasInternetConnection) {
     const Held<WebRequest> request = GameServer::Get("/id/getID.php");
     co_await request;
-    std::string id = request->body;
-    std::erase_if(id, [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); });
-    if (request->result == WebRequest::Result::Success && IsUserId(id)) {
+    if (const std::string id = GameServer::ReadId(*request); !id.empty()) {
       PersistentDataManager::Instance->generalSaveData->userID = id;
       PersistentDataManager::Instance->Save();
       requestingUserIDhasSucceeded = true;

@@ -117,8 +117,14 @@ void ReadFolder(const char* folder, void (*add)(const File&)) {
     if (const File* file = Parse(path, Assets::Read(path))) add(*file);
 }
 
+List<const char*>& TemplateFolders() {
+  static List<const char*> folders{"templates"};
+  return folders;
+}
+
 Library& WithTemplates() {
-  if (!std::exchange(Everything().areTemplatesRead, true)) ReadFolder("templates", AddTemplates);
+  if (!std::exchange(Everything().areTemplatesRead, true))
+    for (const char* folder : TemplateFolders()) ReadFolder(folder, AddTemplates);
   return Everything();
 }
 
@@ -646,3 +652,5 @@ void Content::AddFile(const std::string& path, std::string text) {
 }
 
 void Content::Forget() { Everything() = Library(); }
+
+Content::Folder::Folder(const char* name) { TemplateFolders().Add(name); }

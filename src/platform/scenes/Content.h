@@ -24,6 +24,12 @@ class Content {
     return static_cast<T*>(ReadRecord(path, T::StaticFields()).Get());
   }
 
+  // Another folder of templates besides templates/, named before the first is asked for: development builds
+  // have one.
+  struct Folder {
+    explicit Folder(const char* name);
+  };
+
   static List<std::string> FindMistakes();  // in all there is, a line each
 
   // ---- for tests: a file that is not on the disk ("templates/Some.xml"), and none at all

@@ -1,0 +1,24 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "app/Menu.h"
+
+class Button;
+
+// The base of developers' menus: a list of buttons, made from what each does. Its template is "CheatMenu" of
+// content/debug.
+class CheatMenu : public Menu {
+ public:
+  struct Choice {
+    std::string caption;
+    std::function<void()> choose;
+  };
+  Ref<SceneObject> list;
+  Ref<Button> closeButton;
+  FIELDS(CheatMenu)
+
+ protected:
+  void Open(const List<Choice>& choices);
+  void Offer(const List<Choice>& choices);  // these, in place of the present ones
+};

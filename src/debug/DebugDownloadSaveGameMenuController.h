@@ -1,0 +1,17 @@
+#pragma once
+#include "app/Menu.h"
+
+class Button;
+class TextInput;
+
+// Asks for the id of a save that another device has sent, and makes it the player's own.
+class DebugDownloadSaveGameMenuController : public Menu {
+ public:
+  Ref<TextInput> InputField;
+  Ref<Button> confirmButton, closeButton;
+
+  void Display();
+  void Restore();
+  Co CoDownloadSave();
+  FIELDS(DebugDownloadSaveGameMenuController)
+};

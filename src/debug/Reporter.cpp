@@ -1,0 +1,23 @@
+#include "debug/Reporter.h"
+
+#include "debug/LogMenu.h"
+#include "platform/base/Log.h"
+#include "platform/scenes/Template.h"
+
+DESCRIBE(Reporter)
+
+void Reporter::OnCreated() {
+  LogOutput::SetListener([this](const std::string& line, bool isError) {
+    constexpr int most = 60;
+    if (lines.Count() == most) lines.RemoveAt(0);
+    lines.Add((isError ? "! " : "") + line);
+  });
+}
+
+void Reporter::OnDestroyed() { LogOutput::SetListener({}); }
+
+void Reporter::Show() {
+  std::string text;
+  for (int i = lines.Count(); i-- > 0;) text += lines[i] + "\n";
+  Create<LogMenu>("LogMenu")->Display(text);
+}
