@@ -19,6 +19,7 @@ Ref<TutorialBubbleMenuController> TutorialManager::DisplayTutorialBubble(BubbleP
                                                                          bool buttonDisabled) {
   currentTutorialBubble = ScenePool().Take<TutorialBubbleMenuController>("TutorialBubbleMenu");
   currentTutorialBubble->DisplayText(bubblePosition, std::move(text), buttonDisabled);
+  if (tutorialHand) tutorialHand->object->SetAsLastSibling();  // its way leads across the bubble
   return currentTutorialBubble;
 }
 
