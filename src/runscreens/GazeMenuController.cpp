@@ -14,7 +14,7 @@
 #include "run/RunAccess.h"
 #include "widgets/SineWaveRotation.h"
 
-DESCRIBE(GazeMenuController, overlay, closeTextBg, closeText, CardUI, OneCardUI, TwoCardUI, ThreeCardUI)
+DESCRIBE(GazeMenuController, overlay, glow, closeTextBg, closeText, CardUI, OneCardUI, TwoCardUI, ThreeCardUI)
 
 void GazeMenuController::Display(List<Held<CardData>> monsters) {
   object->name = "GazeMenu";
@@ -31,6 +31,7 @@ void GazeMenuController::Display(List<Held<CardData>> monsters) {
 
 Co GazeMenuController::CoSetup() {
   overlay->SetAlpha(0);
+  glow->SetAlpha(0);
   closeText->SetAlpha(0);
   closeTextBg->SetAlpha(0);
   const int amount = std::min(monsterCardData.Count(), 3);
@@ -64,6 +65,7 @@ Co GazeMenuController::CoSetup() {
 
 void GazeMenuController::Darken(bool isDark) {
   TweenFade(overlay, isDark ? 0.6f : 0, 0.3f)->SetEase(Ease::OutSine);
+  TweenFade(glow, isDark ? 0.3f : 0, 0.3f)->SetEase(Ease::OutSine);
   TweenFade(closeText, isDark ? 1.0f : 0, 0.3f)->SetEase(Ease::OutSine);
   TweenFade(closeTextBg, isDark ? 0.55f : 0, 0.3f)->SetEase(Ease::OutSine);
 }

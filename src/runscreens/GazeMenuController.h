@@ -12,7 +12,7 @@ class Text;
 // with one more sticker. There is no way out but to choose.
 class GazeMenuController : public RunMenu {
  public:
-  Ref<Image> overlay, closeTextBg;
+  Ref<Image> overlay, glow, closeTextBg;
   Ref<Text> closeText;
   Ref<SceneObject> CardUI;
   Ref<SceneObject> OneCardUI, TwoCardUI, ThreeCardUI;  // the places to press, from left to right
@@ -30,7 +30,6 @@ class GazeMenuController : public RunMenu {
   FIELDS(GazeMenuController)
 
  private:
-  Ref<Card> Show(Held<CardData> monster);
   void GiveStickers();
   void Darken(bool isDark);
 };
