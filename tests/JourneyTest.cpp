@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "app/MainController.h"
 #include "app/Menu.h"
 #include "app/reveals/Reveal.h"
 #include "app/settings/PrivacyConsentMenuController.h"
+#include "board/EconomyData.h"
 #include "debug/ObedientPlayer.h"
 #include "platform/base/Preferences.h"
 #include "platform/device/Loop.h"
@@ -90,5 +93,30 @@ TEST_P(JourneyWithDetours, WhoDoesntListenCanAlwaysGoOn) {
   ReachFreeMainMenu();
 }
 INSTANTIATE_TEST_SUITE_P(Seed, JourneyWithDetours, testing::Range(1, 9));
+
+// The app ends once in each step of each tour: as soon as the step begins, or a little later.
+struct JourneyInPieces : JourneyTest, testing::WithParamInterface<int> {};
+
+TEST_P(JourneyInPieces, WhoseAppIsKilledGoesOnAndLosesNothing) {
+  std::map<std::string, int> visits;
+  player.disturb = [&] {
+    if (Scenes::Current() == "GameScene") return PassLesson();
+    const Held<TutorialState> tour = CurrentTutorialState();
+    const Ref<Menu> menu = FindComponent<Menu>();
+    const std::string moment = Scenes::Current() +
+                               (IsTutorial() && tour ? tour->tutorialType + std::to_string(tour->step) : "") +
+                               (menu ? menu->object->name : "") + (FindComponent<Reveal>() ? " reveal" : "");
+    if (visits[moment]++ != GetParam()) return;
+    player.log += "  is killed in " + moment + "\n";
+    KillAndStartAgain("SplashScene");
+  };
+  ReachFreeMainMenu();
+  const Unlocks& unlocks = *PersistentDataManager::Instance->unlocks;
+  constexpr int gift = 100, spellsOfLessons = 5;
+  const int gold = unlocks.pouchState->currentFill;
+  EXPECT_LE(gold, gift) << player.log;  // it comes once, and buys one spell at most
+  EXPECT_EQ(unlocks.GetAllPurchasedSpellCardNames().Count(), spellsOfLessons + (gold < gift)) << player.log;
+}
+INSTANTIATE_TEST_SUITE_P(Visit, JourneyInPieces, testing::Values(0, 1, 4));
 
 }  // namespace

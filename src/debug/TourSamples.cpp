@@ -1,4 +1,6 @@
 #include "app/MainController.h"
+#include "board/Names.h"
+#include "debug/CollectionOwner.h"
 #include "debug/Sample.h"
 #include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
@@ -18,6 +20,11 @@ Co CoFollow() {
 }
 
 void Show(bool TutorialData::*next, void (MainController::*press)()) {
+  OwnShareOfCollection(0);  // a newcomer's
+  Unlocks& owned = *PersistentDataManager::Instance->unlocks;
+  owned.unlockedHeroes = {HeroName::Froggo};
+  owned.unlockedSpellCards = {SpellName::Vision, SpellName::Deny, SpellName::Morph, SpellName::Revenge,
+                              SpellName::Support};
   GeneralSaveData& save = *PersistentDataManager::Instance->generalSaveData;
   save.hasShownTutorialIntroduction = false;
   for (const Held<TutorialChapterData>& chapter : save.tutorialData->tutorialChapterData)

@@ -235,11 +235,11 @@ Co ModeMenuState::CoStep() {
       if (main) PointAt(main->playButton->object, 0.5f);
       co_return;
     case 2:
-      Say(Place::middle);
+      Say(Place::middleBottom);  // the first closed one is the third from above
       StopScrolling(modes);
       co_return LockAllBut({}, "modeMenuButton");
     case 3:
-      PointAt(Teacher().modeUnlockTransform, 0.5f);
+      PointAt(Teacher().modeUnlockTransform, 0.25f, 2);  // its end, beside the words above it
       co_return SayMoreAtOnce();
     case 4:
       Teacher().RemoveAllTutorialArrows();

@@ -72,14 +72,14 @@ void RunFixture::Begin(const RunStart& run, int seed) {
   LoadRun();
 }
 
-void RunFixture::KillAndStartAgain() {
+void RunFixture::KillAndStartAgain(const char* firstScene) {
   const std::string name = PersistentDataManager::Instance->saveFileName;
   std::string saved;
-  Files::Read(name, saved);
+  const bool hasSaved = Files::Read(name, saved);
   Loop::StartWithoutScreen();
-  Files::Write(name, saved);
+  if (hasSaved) Files::Write(name, saved);
   Create("Managers");
-  Scenes::Load("MainScene");
+  Scenes::Load(firstScene);
   Wait(2);
 }
 

@@ -30,7 +30,7 @@ class RunFixture {
   bool knowsHints = true;  // or a newcomer, whose play rests while he is told something
   void Begin(const RunStart& run = {}, int seed = 1);  // anew, and waits until the player may play
   // The phone ends the app without a word: what it has written is all that is left. The main menu follows.
-  void KillAndStartAgain();
+  void KillAndStartAgain(const char* firstScene = "MainScene");
   void Resume();                                       // leaves the scene and goes on with the saved run
   bool IsOver() const;                                 // the deck has ended; a menu may have followed
   // Until the player may play or the deck is over; false when neither has come after so many seconds of play.
