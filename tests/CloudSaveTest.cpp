@@ -86,6 +86,15 @@ TEST_F(CloudSaveTest, AnotherPhonesGameComesOnlyInTheMainMenu) {
   EXPECT_EQ(cloud->uploads, 0);
 }
 
+TEST_F(CloudSaveTest, WhoHasGotAheadBeforeTheMainMenuKeepsHisGame) {
+  PutIntoCloud(manager.GetCurrentStateProgress() + 2);
+  LetItAnswer();
+  player.generalSaveData->totalGamesPlayed += 3;  // his lessons come first
+  Scenes::Load("MainScene");
+  Loop::Play(2);
+  EXPECT_EQ(player.generalSaveData->treasure, 0);
+}
+
 TEST_F(CloudSaveTest, NothingIsOverwrittenByWhatCantBeReadOrKept) {
   cloud->keeps = false;  // too large
   LetItAnswer();

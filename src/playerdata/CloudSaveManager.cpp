@@ -79,7 +79,7 @@ void CloudSaveManager::RequestInit(const CloudSaveState& cloud) {
   LogProgress(*local, cloud);
   if (local->progress >= cloud.progress) return;
   currentRequestState = CloudRequestState::requestNone;
-  Start(this, CoWaitForCloudLoad(cloud.persistenDataJSON));
+  Start(this, CoWaitForCloudLoad(cloud.persistenDataJSON, cloud.progress));
 }
 
 void CloudSaveManager::RequestSave(const CloudSaveState& cloud) {
@@ -99,8 +99,10 @@ void CloudSaveManager::Upload(const CloudSaveState& local) {
   Synchronize();
 }
 
-Co CloudSaveManager::CoWaitForCloudLoad(std::string cloudDataToLoad) {
+// A new player comes to the main menu only after his lessons: by then he may be ahead of the cloud.
+Co CloudSaveManager::CoWaitForCloudLoad(std::string cloudDataToLoad, int cloudProgress) {
   co_await Scenes::CoWaitFor("MainScene");
+  if (GetCurrentStateProgress() >= cloudProgress) co_return;
   Device::ShowAlert(Localization::Get("button.cloudsave"), Localization::Get("cloud.load.android"),
                     {Localization::Get("button.yes"), Localization::Get("button.no")},
                     {this, [this, cloudDataToLoad](int button) {

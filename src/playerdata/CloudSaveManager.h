@@ -41,5 +41,5 @@ class CloudSaveManager : public Manager<CloudSaveManager> {
   void RequestSave(const CloudSaveState& cloud);
   void CreateInitialSave();
   void Upload(const CloudSaveState& local);
-  Co CoWaitForCloudLoad(std::string cloudDataToLoad);
+  Co CoWaitForCloudLoad(std::string cloudDataToLoad, int cloudProgress);
 };
