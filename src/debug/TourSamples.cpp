@@ -1,5 +1,9 @@
 #include "app/MainController.h"
+#include "app/heroes/HeroDetailMenuController.h"
+#include "app/heroes/HeroOverviewItemController.h"
 #include "board/Names.h"
+#include "collection/CollectionCardOverviewItemController.h"
+#include "collection/CollectionDetailMenuController.h"
 #include "debug/CollectionOwner.h"
 #include "debug/Sample.h"
 #include "platform/touch/Button.h"
@@ -16,6 +20,10 @@ Co CoFollow() {
     const TutorialManager& teacher = *TutorialManager::Instance;
     if (teacher.currentTutorialBubble && teacher.currentTutorialBubble->closeAreaButton->IsActive())
       teacher.currentTutorialBubble->Remove();
+    else if (teacher.heroOverviewItemController && !teacher.heroDetailMenuController)
+      teacher.heroOverviewItemController->button->onClick.Raise();
+    else if (teacher.cardOverviewItem && !teacher.collectionDetailMenuController)
+      teacher.cardOverviewItem->showButton->onClick.Raise();
   }
 }
 

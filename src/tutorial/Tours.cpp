@@ -85,7 +85,7 @@ Co MerchantState::CoStep() {
       for (const Ref<SceneObject>& button : FindAllByTag("shopButton")) {
         if (!button->GetInParents<CardPurchaseItemController>()) continue;
         Unlock(button);
-        PointAt(button, 0.5f);
+        PointAt(button, 0.5f, 0.8f);  // beside the name of the spell's pack
       }
       co_return;
     case 7:
@@ -194,7 +194,7 @@ Co HeroProgressState::CoStep() {
       if (!froggo || !heroes) co_return;
       LockAllBut(froggo->button->object, "heroMenuButton");
       heroes->scrollUI->ShowChild(froggo->object);
-      co_return PointAt(froggo->button->object, 0.5f);
+      co_return PointAt(froggo->button->object, 0.5f, 1.2f);  // behind his name
     }
     case 4:
       co_await Seconds(1);
@@ -206,7 +206,7 @@ Co HeroProgressState::CoStep() {
     case 5:
       ClearUI();
       co_await CoSay(Place::middleTop, 1);
-      if (hero) PointAt(hero->swordCardSlot, 1);
+      if (hero) PointAt(hero->swordCardSlot, 0.65f, 1.65f);  // the sword's place in it
       co_return;
     case 6:
       Teacher().RemoveAllTutorialArrows();

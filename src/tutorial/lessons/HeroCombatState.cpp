@@ -33,7 +33,7 @@ Co HeroCombatState::CoStep() {
       co_return Say(Place::middleTop);
     case 2:
       ClearUI();
-      for (const Ref<SceneObject>& slot : Items().inventorySlots) PointAt(slot, 0.5f);
+      for (const Ref<SceneObject>& slot : Items().inventorySlots) PointAt(slot, 0.3f);  // below his health
       co_return Say(Place::middle);
     case 3:
     case 4:
