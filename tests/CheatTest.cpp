@@ -6,6 +6,7 @@
 #include "debug/DebugDownloadSaveGameMenuController.h"
 #include "debug/DebugMainMenuController.h"
 #include "debug/EditorDebugManager.h"
+#include "debug/RunCheatMenu.h"
 #include "platform/base/Preferences.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Button.h"
@@ -89,6 +90,7 @@ TEST_F(CheatTest, ARunGoesOnAfterEach) {
   cheats->AddCardsToDeck();  // no run: nothing happens
   Begin();
   EmptyBoard();
+  Put(2, CardClass::monster, 1);
   const auto isPlayable = [&] { return WaitForPlay() && Errors().empty(); };
   cheats->AddCardToBackPack(SpellName::Leech, EditorDebugManager::CardVariant::gold);
   ASSERT_TRUE(isPlayable()) << Errors();
@@ -114,6 +116,17 @@ TEST_F(CheatTest, ARunGoesOnAfterEach) {
   cheats->OpenChestInBackPack();
   ASSERT_TRUE(isPlayable()) << Errors();
   EXPECT_FALSE(In(SlotType::backpack));
+  for (const char* list :
+       {"Spell in backpack >", "Boss on lane 1 >", "Effect >", "Dealer >", "Dealer's moves >", "Tavern >"}) {
+    const Ref<RunCheatMenu> menu = Create<RunCheatMenu>("RunCheatMenu");
+    menu->Display();
+    Press(list);
+    ASSERT_GT(menu->list->ChildCount(), 4) << list;
+    menu->list->Child(0)->Get<Button>()->Click();
+    Wait(3);
+    EXPECT_FALSE(menu) << list;
+    ASSERT_TRUE(isPlayable()) << list << Errors();
+  }
   cheats->EndGame();
   Wait(5);
   EXPECT_TRUE(Game().isWin);

@@ -1,5 +1,6 @@
 #include "debug/CheatButtons.h"
 
+#include "app/MainController.h"
 #include "debug/DebugMainMenuController.h"
 #include "debug/RunCheatMenu.h"
 #include "platform/scenes/Scenes.h"
@@ -13,6 +14,8 @@ void CheatButtons::OnCreated() {
   Scenes::onLoaded.Join(this, [](const std::string& scene) {
     if (scene != "MainScene" && scene != "GameScene") return;
     const Ref<Button> button = Create<Button>("CheatButton", FindByTag("UICanvas"));
+    if (MainController::Instance)  // menus open above it
+      button->object->SetSiblingIndex(MainController::Instance->menuUIAnchor->SiblingIndex());
     button->onClick.Join(button, [scene] { OpenMenuOf(scene); });
   });
 }

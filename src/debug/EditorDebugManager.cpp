@@ -30,12 +30,13 @@ Held<CardData> Spell(SpellName name) {
   return New<CardData>(CardClass::spell, GameDataManager::Instance->GetCardAbilityWithName(name));
 }
 
-// The player's hand rests meanwhile, as in a move.
+// The player's hand rests meanwhile, and the cards below turn up, as in a move.
 Co CoPlay(Co change, Ref<Card> card) {
   Game().canPlay = false;
   co_await std::move(change);
-  if (Game().gameHasEnded) co_return;
-  Board().UpdateDraggableCards();
+  if (Game().EndIfDecided()) co_return;
+  co_await Board().CoFillAndReveal();
+  if (Game().EndIfDecided()) co_return;
   if (IsInPlay(card)) card->isDraggable = true;
   Hud().UpdateUI();
   AllowPlay();

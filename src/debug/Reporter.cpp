@@ -9,8 +9,10 @@ DESCRIBE(Reporter)
 void Reporter::OnCreated() {
   LogOutput::SetListener([this](const std::string& line, bool isError) {
     constexpr int most = 60;
+    const std::string marked = (isError ? "! " : "") + line;
+    if (!lines.IsEmpty() && lines.Last() == marked) return;  // others would be pushed out
     if (lines.Count() == most) lines.RemoveAt(0);
-    lines.Add((isError ? "! " : "") + line);
+    lines.Add(marked);
   });
 }
 

@@ -49,7 +49,9 @@ void RunCheatMenu::Display() {
     });
   });
   offer("Boss on lane 1 >", [this, manager] {
-    return OneOf<BossType>([manager](BossType boss) { manager->AddBossToFirstColumn(boss); }).Slice(1, 100);
+    List<Choice> bosses = OneOf<BossType>([manager](BossType boss) { manager->AddBossToFirstColumn(boss); });
+    bosses.RemoveAt(0);  // none
+    return bosses;
   });
   for (const auto& [caption, act] : cheats)
     choices.Add(Cheat(caption, [manager, act] { ((*manager).*act)(); }));
