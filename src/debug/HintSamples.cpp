@@ -9,7 +9,7 @@
 #include "run/RunAccess.h"
 #include "tutorial/TutorialManager.h"
 
-// What a run explains when it comes up for the first time.
+// What a run or a menu explains when it comes up for the first time.
 
 namespace {
 
@@ -50,5 +50,18 @@ const Sample monsterInHand("Hint.monsterInHand", run, [] {
   Board().CheckForHints();
 });
 const Sample staleBoard("Hint.staleBoard", run, [] { TutorialManager::Instance->ShowStaleStateTutorial(); });
+
+// In menus.
+const Sample customCards("Hint.customCards", "MainScene",
+                         [] { TutorialManager::Instance->DisplayCustomCardTutorial(); });
+const Sample goldMissing("Hint.goldMissing", "MainScene",
+                         [] { TutorialManager::Instance->DisplayGoldMissingTutorial(60); });
+const Sample vevozoCap("Hint.vevozoCap", "MainScene",
+                       [] { TutorialManager::Instance->DisplayVevozoCapTutorial(); });
+const Sample returnReward("Hint.returnReward", "MainScene",
+                          [] { TutorialManager::Instance->DisplayReturnRewardTutorial(); });
+const Sample interstitials("Hint.interstitials", "MainScene",
+                           [] { TutorialManager::Instance->DisplayInterstitialsTutorial(); });
+const Sample chestOdds("Hint.chestOdds", "MainScene", [] { TutorialManager::Instance->DisplayChestOdds(); });
 
 }  // namespace
