@@ -1,13 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "app/AtlasManager.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/GameDataManager.h"
+#include "debug/AtlasLoadLogger.h"
 #include "debug/DebugDownloadSaveGameMenuController.h"
 #include "debug/DebugMainMenuController.h"
 #include "debug/EditorDebugManager.h"
 #include "debug/RunCheatMenu.h"
+#include "platform/base/Log.h"
 #include "platform/base/Preferences.h"
+#include "platform/drawing/Image.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/TextInput.h"
@@ -131,6 +135,23 @@ TEST_F(CheatTest, ARunGoesOnAfterEach) {
   Wait(5);
   EXPECT_TRUE(Game().isWin);
   EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(CheatTest, TheLogNamesWhoUsesAnAtlas) {
+  const Ref<SceneObject> icon = SceneObject::New("Icon", SceneObject::New("Panel", SceneObject::New("Root")));
+  icon->Add<Image>()->SetSprite(Atlas("MapAtlas").Find("mapButtonOverworld"));
+  icon->SetActive(false);
+  const Ref<AtlasLoadLogger> logger = SceneObject::New("logger")->Add<AtlasLoadLogger>();
+  logger->scanFramesAfterRegister = 0;  // once all the same
+  int users = 0;
+  LogOutput::SetListener(
+      [&](const std::string& line, bool) { users += line.ends_with(": Root/Panel/Icon"); });
+  AtlasManager::Instance->LoadAtlasByName("MapAtlas");
+  AtlasManager::Instance->LoadAtlasByName("MapAtlas");  // it is there already
+  AtlasManager::Instance->LoadAtlasByName("Menu");      // nobody asked about this one
+  Wait(1);
+  LogOutput::SetListener({});
+  EXPECT_EQ(users, 1);
 }
 
 }  // namespace
