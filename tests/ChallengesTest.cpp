@@ -120,6 +120,8 @@ TEST_F(ChallengesTest, FromTheListToTheChests) {
   const Ref<Button> again = Progress()->playButton;
   Tap(again);  // a second finger comes while the menu slides out
   if (again) again->Click();
+  EXPECT_EQ(Gold(), 4750);  // nobody has seen the run yet
+  Wait(5);
   EXPECT_EQ(Gold(), 4500);
   for (int game = 1; game <= 5; ++game) {
     SCOPED_TRACE(game);

@@ -108,6 +108,8 @@ Co GameController::CoStart(bool continuedFromPreviousDeck) {
     co_await boardController->CoSetup(continuedFromPreviousDeck);
     uiController->UpdateUI();
     canPlay = canUseTap = true;
+    const OneSave together;
+    if (const std::function<void()> pay = std::exchange(CurrentGame().payEntry, nullptr)) pay();
     gameSaveController->SaveGameState();
   }
   boardController->ToggleLaneDragAreas(false);

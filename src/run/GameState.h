@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "board/CardData.h"
@@ -17,6 +18,7 @@ struct GameState : Record {
   FIELD(CardData::CardBossType, bossType) = CardData::CardBossType::none;
   FIELD(Held<GameSaveData>, gameSaveData);
   FIELD(int, tavernIndex) = 0;
+  std::function<void()> payEntry;  // with the run's first save: nobody pays for a run that he hasn't seen
 
   void CreateHeroData(Held<HeroData> heroData);
 };

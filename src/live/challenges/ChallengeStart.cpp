@@ -37,8 +37,11 @@ void ChallengesProgressItemController::Play() {
       return NextGame();
     case ButtonState::restartGame:
       if (!CanPay(BallancingData::challengeRestartFee)) return;
-      Player().unlocks->RemoveGoldFromVevozo(BallancingData::challengeRestartFee);
-      return RestartGame();
+      RestartGame();
+      Player().gameState->payEntry = [] {
+        Player().unlocks->RemoveGoldFromVevozo(BallancingData::challengeRestartFee);
+      };
+      return;
     case ButtonState::completeChallenge:
       return CompleteChallenge();
   }

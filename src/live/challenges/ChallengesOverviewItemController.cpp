@@ -10,7 +10,6 @@
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/OneSave.h"
-#include "playerdata/PersistentDataManager.h"
 #include "shop/AdOrCoins.h"
 
 DESCRIBE_MORE(ChallengesOverviewItemController, ModeBoard, challengeDescText, timeleftText, restartButtonText,
@@ -18,7 +17,12 @@ DESCRIBE_MORE(ChallengesOverviewItemController, ModeBoard, challengeDescText, ti
 
 namespace {
 constexpr int fee = BallancingData::challengeRerollFee;
-Unlocks& Purse() { return *PersistentDataManager::Instance->unlocks; }
+
+// A shapeshifter always begins with the same hand: before the first game nothing would be new.
+bool WouldBeTheSame(const ChallengeData& challenge) {
+  return challenge.challengeType == ChallengeTypeData::ChallengeType::Shapeshifter &&
+         !challenge.startFeePayed;
+}
 }  // namespace
 
 void ChallengesOverviewItemController::OnEnabled() {
@@ -44,9 +48,11 @@ void ChallengesOverviewItemController::Setup(Held<ChallengeData> challenge,
   restartButtonText->SetText(Localization::Get("challenges.restart") + "<br>(" +
                              TextUtility::GetAdsDisplayTextWithCurrency(1, fee) + ")");
   Stop(countdown);  // it would write over what is said now
-  if (challengeData->IsWon()) {
+  if (challengeData->IsWon() || WouldBeTheSame(*challengeData)) {
     restartButtonText->SetAlpha(0.2f);
     restartButton->SetInteractable(false);
+  }
+  if (challengeData->IsWon()) {
     timeleftText->SetText(Localization::Get("challenges.completed"));
   } else if (challengeData->IsLost()) {
     timeleftText->SetText(Localization::Get("challenges.failed"));

@@ -1,0 +1,171 @@
+#include <gtest/gtest.h>
+
+#include "app/Menu.h"
+#include "app/WaitOverlay.h"
+#include "debug/CollectionOwner.h"
+#include "debug/ObedientPlayer.h"
+#include "live/DailyGameManager.h"
+#include "platform/base/Json.h"
+#include "platform/device/Loop.h"
+#include "platform/scenes/Scenes.h"
+#include "platform/touch/Input.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/DailyDate.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/RunMenu.h"
+#include "standins/StandIns.h"
+#include "support/CuriousPlayer.h"
+#include "support/RunFixture.h"
+#include "tutorial/TutorialManager.h"
+
+namespace {
+
+using Trouble = ServerStandIn::Trouble;
+
+PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+int Gold() { return Player().unlocks->pouchState->currentFill; }
+int Treasure() { return Player().generalSaveData->treasure; }
+
+// A month in the life of one who presses everything, wins some and loses some, goes to bed with a menu open,
+// travels, and lives where the network is as networks are.
+struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
+  MonthTest() : player(GetParam()), random(GetParam()) {
+    server.players = 20;
+    RunMenu::isTestThePlayer = true;
+    OwnShareOfCollection(0.5f);
+    GeneralSaveData& records = *Player().generalSaveData;
+    records.hasShownTutorialIntroduction = records.hasPlayedBefore = records.hasGivenPrivacyConsent = true;
+    records.userID = "me";
+    records.userName = "Ann";
+    records.treasure = 5;
+    TutorialData& taught = *records.tutorialData;
+    taught.hasShownChestTutorial = taught.hasShownCrateTutorial = taught.hasShownCursedGoldTutorial =
+        taught.hasShownMonsterInHandTutorial = true;
+    taught.staleGameStateTutorialShownAmount = 3;
+    Player().unlocks->pouchState->currentFill = 5000;
+    Player().Save();
+  }
+  ~MonthTest() override {
+    RunMenu::isTestThePlayer = false;
+    DateTime::EndTestTime();
+  }
+
+  // ---- what must hold whatever he does
+
+  // The save without money and clocks: whoever has paid finds a change there.
+  static std::string Goods() {
+    const Held<GeneralSaveData> records = Clone(Player().generalSaveData);
+    records->treasure = records->goldSpentToday = 0;
+    records->totalTimeSpendInGame = 0;
+    records->menuNotificationData.Clear();
+    const Held<Unlocks> owned = Clone(Player().unlocks);
+    owned->pouchState->currentFill = 0;
+    return ToJson(records) + ToJson(owned);
+  }
+  void Check(int goldBefore, int treasureBefore, const std::string& goodsBefore) {
+    ASSERT_GE(Gold(), 0);
+    ASSERT_GE(Treasure(), 0);
+    if (Gold() < goldBefore || Treasure() < treasureBefore)
+      ASSERT_NE(Goods(), goodsBefore) << "paid for nothing: " << goldBefore - Gold() << " gold, "
+                                      << treasureBefore - Treasure() << " treasure";
+  }
+
+  // ---- what he does
+  void Step() {
+    const int gold = Gold(), treasure = Treasure();
+    const std::string goods = Goods();
+    if (GameController::Instance && Game().canPlay && !IsTutorial() && random.Next(4) != 0) {
+      EndRun(random.Next(3) != 0);
+    } else if (player.PressSomething()) {
+      stillFor = 0;
+      Wait(float(random.Next(25)) / 10);
+    } else {
+      Wait(5);
+      stillFor += 5;
+      ASSERT_LT(stillFor, 400) << "nothing answers any more; overlay " << WaitOverlay::IsUp();
+    }
+    Check(gold, treasure, goods);
+  }
+  void EndRun(bool isWin) {
+    player.log += isWin ? "wins\n" : "loses\n";
+    const bool isRanked = IsDaily() && !isServerIll;
+    const DateTime day = DayOfRun();
+    Start(GameController::Instance, Game().CoGameOver(isWin));
+    Wait(isRanked ? 15 : 5);
+    if (!isRanked) return;
+    ++rankedGames;
+    const Held<DailyHighscore> row =
+        server.Ranking(day).Find([](const auto& row) { return row->userid == "me"; });
+    ASSERT_TRUE(row) << day.Text();
+    EXPECT_TRUE(row->hasCompletedGame);
+    EXPECT_TRUE(row->isWin || !isWin);  // a won day stays won
+  }
+  static DateTime DayOfRun() {
+    DateTime day;
+    ReadDailyDate(CurrentGame().dateTimeString, day);
+    return day;
+  }
+  void Disturb() {
+    switch (random.Next(30)) {
+      case 0:
+        player.log += "back\n";
+        return Input::PressBack();
+      case 1:
+        player.log += "killed\n";
+        return KillAndStartAgain();
+      case 2:
+        player.log += "puts the phone away for some hours\n";
+        Loop::Pause();
+        now = now.AddSeconds(3600 * (1 + random.Next(12)));
+        SetClock();
+        return Loop::Resume();
+      case 3:
+      case 4: {
+        const Trouble trouble = Trouble(random.Next(int(Trouble::NoConnection) + 1));
+        player.log += "the server's trouble: " + std::to_string(int(trouble)) + "\n";
+        isServerIll = true;
+        return server.SetTrouble(trouble);
+      }
+      case 5:
+        player.log += "the network is back\n";
+        isServerIll = false;
+        return server.SetTrouble(Trouble::None);
+    }
+  }
+  void SetClock() {
+    zone = random.Next(10) == 0 ? random.Next(25) - 12 : zone;
+    DateTime::SetTestTime(now, zone);
+  }
+
+  CuriousPlayer player;
+  SeededRandom random;
+  DateTime now = DateTime::Of(2026, 12, 14, 8);  // over New Year
+  int zone = 1;
+  bool isServerIll = false;
+  int rankedGames = 0;
+  float stillFor = 0;
+};
+
+TEST_P(MonthTest, NothingIsLostAndNothingStandsStill) {
+  SetClock();
+  KillAndStartAgain();
+  for (const char* name : {"weekly/weekly", "ChallengesMenu/play", "WeeklyMenu/play"}) player.Like(name);
+  for (int day = 0; day < 30; ++day) {
+    SCOPED_TRACE("day " + std::to_string(day));
+    Player().unlocks->AddGoldToVevozo(1000);  // a few good runs, that nobody needs to watch
+    for (int step = 0; step < 60; ++step) {
+      Disturb();
+      Step();
+      if (HasFatalFailure() || Errors() != "") FAIL() << Errors() << "\n" << player.log;
+    }
+    now = DateTime::Of(2026, 12, 14, 6 + random.Next(16)).AddDays(day + 1);
+    SetClock();
+  }
+  EXPECT_GT(rankedGames, 0);
+}
+// Other months: FROM=100 ./test MonthTest
+int FirstSeed() { return std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1; }
+INSTANTIATE_TEST_SUITE_P(Seed, MonthTest, testing::Range(FirstSeed(), FirstSeed() + 4));
+
+}  // namespace

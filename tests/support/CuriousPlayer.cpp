@@ -1,0 +1,46 @@
+#include "support/CuriousPlayer.h"
+
+#include "debug/ObedientPlayer.h"
+#include "platform/drawing/Screen.h"
+#include "platform/objects/SceneObject.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Pointer.h"
+
+bool CuriousPlayer::PressSomething() {
+  const List<Ref<Button>> buttons = Buttons();
+  if (buttons.IsEmpty()) return false;
+  int least = pressed[NameOf(buttons.First())];
+  for (const Ref<Button>& button : buttons) least = std::min(least, pressed[NameOf(button)]);
+  const auto newest =
+      buttons.Where([&](const Ref<Button>& button) { return pressed[NameOf(button)] == least; });
+  const Ref<Button> button = newest[random.Next(newest.Count())];
+  const std::string name = NameOf(button);
+  ++pressed[name];
+  log += "presses " + name + "\n";
+  ObedientPlayer::Tap(ObedientPlayer::At(button->object));
+  return true;
+}
+
+List<Ref<Button>> CuriousPlayer::Buttons() {
+  List<Ref<Button>> found;
+  const Vector2 size = Screen::Size();
+  for (const Ref<SceneObject>& root : RootObjects())
+    for (const Ref<Button>& button : root->GetAllBelow<Button>()) {
+      if (!button->object->IsActive() || !button->Answers()) continue;
+      const Vector2 at = ObedientPlayer::At(button->object);
+      if (std::abs(at.x) > size.x / 2 || std::abs(at.y) > size.y / 2) continue;
+      const Ref<SceneObject> hit = Pointer::HitAt(at);
+      if (hit && hit->GetInParents<Button>() == button) found.Add(button);
+    }
+  return found;
+}
+
+// With what it lies in, so that each menu's close button counts for itself.
+std::string CuriousPlayer::NameOf(const Ref<Button>& button) {
+  std::string name = button->object->name;
+  Ref<SceneObject> outermost = button->object;
+  for (Ref<SceneObject> at = button->object->Parent(); at && at->Parent() && at->Parent()->Parent();
+       at = at->Parent())
+    outermost = at;
+  return outermost->name + "/" + name;
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include <map>
+#include <string>
+
+#include "board/SeededRandom.h"
+#include "platform/base/List.h"
+#include "platform/base/Ref.h"
+
+class Button;
+
+// A player who wants to have seen everything: of what answers a finger he presses what he has pressed least.
+// He sees only what lies on top, and plays no cards.
+class CuriousPlayer {
+ public:
+  explicit CuriousPlayer(int seed) : random(seed) {}
+  bool PressSomething();  // false when nothing on the screen answers
+  void Like(const std::string& name) {
+    pressed[name] = -30;
+  }                 // he presses that more often, "WeeklyMenu/play"
+  std::string log;  // what he pressed, a line each
+
+ private:
+  static List<Ref<Button>> Buttons();
+  static std::string NameOf(const Ref<Button>& button);
+  std::map<std::string, int> pressed;
+  SeededRandom random;
+};
