@@ -120,13 +120,13 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
         now = now.AddSeconds(3600 * (1 + random.Next(12)));
         SetClock();
         return Loop::Resume();
-      case 3:
-      case 4: {
+      case 3: {
         const Trouble trouble = Trouble(random.Next(int(Trouble::NoConnection) + 1));
         player.log += "the server's trouble: " + std::to_string(int(trouble)) + "\n";
         isServerIll = true;
         return server.SetTrouble(trouble);
       }
+      case 4:
       case 5:
         player.log += "the network is back\n";
         isServerIll = false;
