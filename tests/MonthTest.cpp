@@ -89,7 +89,8 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
   }
   void EndRun(bool isWin) {
     player.log += isWin ? "wins\n" : "loses\n";
-    const bool isRanked = IsDaily() && !isServerIll;
+    const bool goesOn = isWin && CurrentMode() == GameMode::Mode::advanced;  // to the next deck
+    const bool isRanked = IsDaily() && !goesOn && !isServerIll;
     const DateTime day = DayOfRun();
     Start(GameController::Instance, Game().CoGameOver(isWin));
     Wait(isRanked ? 15 : 5);
