@@ -151,10 +151,10 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
 TEST_P(MonthTest, NothingIsLostAndNothingStandsStill) {
   SetClock();
   KillAndStartAgain();
-  for (const char* name : {"weekly/weekly", "ChallengesMenu/play", "WeeklyMenu/play"}) player.Like(name);
   for (int day = 0; day < 30; ++day) {
     SCOPED_TRACE("day " + std::to_string(day));
     Player().unlocks->AddGoldToVevozo(1000);  // a few good runs, that nobody needs to watch
+    for (const char* name : {"weekly/weekly", "ChallengesMenu/play", "WeeklyMenu/play"}) player.Want(name);
     for (int step = 0; step < 60; ++step) {
       Disturb();
       Step();

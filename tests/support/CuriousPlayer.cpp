@@ -21,6 +21,8 @@ bool CuriousPlayer::PressSomething() {
   return true;
 }
 
+void CuriousPlayer::Want(const std::string& name) { pressed[name] = -3; }
+
 List<Ref<Button>> CuriousPlayer::Buttons() {
   List<Ref<Button>> found;
   const Vector2 size = Screen::Size();

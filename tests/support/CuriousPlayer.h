@@ -13,11 +13,9 @@ class Button;
 class CuriousPlayer {
  public:
   explicit CuriousPlayer(int seed) : random(seed) {}
-  bool PressSomething();  // false when nothing on the screen answers
-  void Like(const std::string& name) {
-    pressed[name] = -30;
-  }                 // he presses that more often, "WeeklyMenu/play"
-  std::string log;  // what he pressed, a line each
+  bool PressSomething();               // false when nothing on the screen answers
+  void Want(const std::string& name);  // from now on he presses that first, a few times: "WeeklyMenu/play"
+  std::string log;                     // what he pressed, a line each
 
  private:
   static List<Ref<Button>> Buttons();
