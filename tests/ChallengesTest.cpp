@@ -316,6 +316,22 @@ TEST_F(ChallengesTest, AnotherDayClosesTheMenus) {
   EXPECT_EQ(ChallengesManager::Instance->currentDate.Date(), DateTime::Now().Date());
 }
 
+// Under an open menu, too; but not under somebody who is about to pay. Then what is over costs nothing.
+TEST_F(ChallengesTest, MidnightClosesTheMenus) {
+  GoToDayOf(Type::BossRush);
+  OpenChallenge(Type::BossRush);
+  const Held<ChallengeData> challenge = Challenges()[0];
+  DateTime::SetTestTime({DateTime::Now().Date().AddDays(1).seconds - 3});
+  FindComponent<ChallengesOverviewItemController>()->RestartChallenge();
+  Wait(6);
+  ASSERT_TRUE(FindComponent<ChallengesDetailMenuController>());
+  FindComponent<CurrencySelectionMenuController>()->SelectCurrency(1);
+  Wait(4);
+  EXPECT_FALSE(FindComponent<ChallengesDetailMenuController>());
+  EXPECT_EQ(Gold(), 5000);
+  EXPECT_EQ(Challenges()[0], challenge);
+}
+
 TEST(ChallengeTimes, UntilTheDayAndTheWeekAreOver) {
   using Row = ChallengesMenuItemController;
   constexpr int day = 86400;

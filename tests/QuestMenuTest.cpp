@@ -60,6 +60,22 @@ TEST_F(QuestMenuTest, AnotherQuestCostsGoldOnce) {
   EXPECT_FALSE(menu);
 }
 
+TEST_F(QuestMenuTest, AQuickFingerClosesItWhileTheRowsCome) {
+  Scenes::Load("MainScene");
+  Wait(2);
+  const Ref<DailyQuestMenuController> menu = Create<DailyQuestMenuController>("DailyQuestMenu");
+  menu->Display();
+  for (int frames = 0; frames < 300 && menu->dailyQuestItems.IsEmpty(); ++frames) Wait(0.02f);
+  const Ref<DailyQuestItemController> row = menu->dailyQuestItems[0];
+  Wait(0.15f);
+  menu->Close();
+  Wait(0.4f);
+  ASSERT_TRUE(row);
+  EXPECT_LT(row->object->LocalScale().x, 0.01f);  // it doesn't come after all
+  Wait(1);
+  EXPECT_FALSE(menu);
+}
+
 TEST_F(QuestMenuTest, TheRunningGameIsCountedAhead) {
   Begin({.mode = GameMode::Mode::standard});
   GameController::Instance->damageDealt = 80;

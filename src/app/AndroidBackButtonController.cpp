@@ -21,6 +21,13 @@ void AndroidBackButtonController::OnUpdate() {
     GameController::Instance->uiController->Pause();
 }
 
+bool AndroidBackButtonController::IsLeftAlone(const Ref<SceneObject>& menu) {
+  if (WaitOverlay::IsUp()) return false;
+  if (!Instance) return true;
+  const auto open = Instance->openMenus.Where([](const Ref<SceneObject>& each) { return bool(each); });
+  return open.IsEmpty() || open.Last() == menu;
+}
+
 // The list is emptied first: a menu that closes may open another one.
 void AndroidBackButtonController::CloseMenus() {
   openMenus.Clear();

@@ -10,6 +10,8 @@ class AndroidBackButtonController : public Manager<AndroidBackButtonController> 
  public:
   List<Ref<SceneObject>> openMenus;  // counted only: a menu may be gone long since
   static inline Event<> OnBackPressed;
+  // Nothing lies over the menu, and nobody pays: it may close by itself.
+  static bool IsLeftAlone(const Ref<SceneObject>& menu);
   FIELDS(AndroidBackButtonController)
 
  protected:

@@ -9,6 +9,7 @@
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
+#include "standins/ServerStandIn.h"
 
 namespace {
 
@@ -43,6 +44,20 @@ const Sample menu("ChallengesMenu", "MainScene", [] {
 });
 const Sample menuLocked("ChallengesMenu.locked", "MainScene", [] {
   PlayerUnlocks().unlockedSpellCards.Resize(9);
+  Create<ChallengesMenuController>("ChallengesMenu")->Display();
+});
+const Sample menuWaiting("ChallengesMenu.loading", "MainScene", [] {
+  ServerStandIn::ForSample().SetTrouble(ServerStandIn::Trouble::Silent);
+  Create<ChallengesMenuController>("ChallengesMenu")->Display();
+});
+// One of today's is lost, the other won and paid.
+const Sample menuOver("ChallengesMenu.over", "MainScene", [] {
+  const auto today = ChallengesManager::Instance->challengeTypes.Where(
+      [](const ChallengeTypeData& entry) { return entry.dayOfYear == DateTime::Now().DayOfYear(); });
+  const Held<ChallengeData> lost = Play(today[0].challengeType, 3), won = Play(today[1].challengeType, 5);
+  for (const auto& game : lost->challengeProgressData) game->isFailed = true;
+  won->challengeRewardClaimed = true;
+  PersistentDataManager::Instance->generalSaveData->challenges = {lost, won};
   Create<ChallengesMenuController>("ChallengesMenu")->Display();
 });
 const Sample bossRush("ChallengesDetailMenu", "MainScene", [] { Show(Type::BossRush, 0); });

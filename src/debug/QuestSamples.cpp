@@ -1,22 +1,53 @@
+#include "board/BallancingData.h"
 #include "debug/Sample.h"
 #include "live/DailyQuestMenuController.h"
 #include "live/DailyQuestProgressItemController.h"
 #include "platform/base/Json.h"
-#include "playerdata/DailyQuestManager.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/QuestCounter.h"
+#include "run/DailyDate.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
 
 namespace {
 
-// One that has begun, one that is done, one that waits.
-void GiveQuests() {
-  DailyQuestManager& manager = *DailyQuestManager::Instance;
-  PersistentDataManager::Instance->unlocks->dailyQuestsUnlocked = true;
-  Start(&manager, manager.CoUpdateDailyQuests(true));
+using Type = DailyQuestData::DailyQuestType;
+
+Held<DailyQuestData> Quest(Type type, float shareDone) {
+  const Held<DailyQuestData> quest = New<DailyQuestData>();
+  const QuestCounter& counter = QuestCounter::Of(type);
+  quest->dailyQuestType = type;
+  (*quest).*counter.needed = counter.goal;
+  (*quest).*counter.current = int(shareDone * float(counter.goal));
+  quest->questCompleted = shareDone >= 1;
+  quest->requiredDifficulty = 4;
+  quest->rewardAmount = BallancingData::freeCurrencyDailyQuestValue;
+  quest->gameMode = GameMode::Mode::standardDraft;
+  quest->gameModes = {GameMode::Mode::standard, GameMode::Mode::standardConstructed};
+  quest->heroNames = {HeroName::Froggo, HeroName::Asassin};
+  return quest;
 }
 
+void Show(const List<Held<DailyQuestData>>& quests, bool isInRun) {
+  PersistentDataManager& player = *PersistentDataManager::Instance;
+  player.unlocks->dailyQuestsUnlocked = true;
+  player.generalSaveData->dailyQuests = quests;
+  player.generalSaveData->currentDailyQuestDateString = WriteDailyDate(DateTime::Now());
+  Create<DailyQuestMenuController>("DailyQuestMenu")->Display(isInRun);
+}
+
+// One that has begun, one that is done, one that was exchanged.
 const Sample quests("DailyQuestMenu", "MainScene", [] {
-  GiveQuests();
-  Create<DailyQuestMenuController>("DailyQuestMenu")->Display();
+  const Held<DailyQuestData> exchanged = Quest(Type::winGameAtDifficulty, 0);
+  exchanged->questRerolled = true;
+  Show({Quest(Type::dealDamageAmount, 0.4f), Quest(Type::sellCardsAmount, 1), exchanged}, false);
+});
+const Sample questsOfRun("DailyQuestMenu.run", RunStart{.mode = GameMode::Mode::standard}, [] {
+  GameController& run = Game();
+  run.damageDealt = 38;
+  run.gold = 61;
+  Show({Quest(Type::dealDamageAmount, 0.4f), Quest(Type::collectGoldAmount, 0.9f), Quest(Type::winGame, 0)},
+       true);
 });
 const Sample banner("DailyQuestProgressItem", "MainScene", [] {
   const Held<DailyQuestData> before = New<DailyQuestData>();

@@ -9,7 +9,7 @@
 namespace {
 
 // The player has won on Monday, lost on Tuesday, and left a game on the day after.
-void PlayThisWeek() {
+ServerStandIn& PlayThisWeek() {
   using Equipment = HeroEquipmentData;
   ServerStandIn& server = ServerStandIn::ForSample();
   server.players = 120;
@@ -27,6 +27,7 @@ void PlayThisWeek() {
     row->heroEquipmentData = New<Equipment>();
     server.Ranking(days[i]).Insert(i == 0 ? 14 : server.Ranking(days[i]).Count(), row);
   }
+  return server;
 }
 
 const Sample week("WeeklyMenu", "MainScene", [] {
@@ -37,10 +38,19 @@ const Sample weekRanking("WeeklyLeaderboardMenu", "MainScene", [] {
   PlayThisWeek();
   Create<WeeklyLeaderboardMenuController>("WeeklyLeaderboardMenu")->Display();
 });
-const Sample dayRanking("DailyResultMenu", "MainScene", [] {
-  PlayThisWeek();
+
+void ShowDay(int day, ServerStandIn::Trouble trouble = ServerStandIn::Trouble::None) {
+  PlayThisWeek().SetTrouble(trouble, "GetDailyLeaderboard");
   Create<DailyResultMenuController>("DailyResultMenu")
-      ->Display(WeeklyMenuController::GetWeekDays(DateTime::Now()).First());
-});
+      ->Display(WeeklyMenuController::GetWeekDays(DateTime::Now())[day]);
+}
+const Sample dayRanking("DailyResultMenu", "MainScene", [] { ShowDay(0); });
+const Sample dayLost("DailyResultMenu.lost", "MainScene", [] { ShowDay(1); });
+const Sample dayEmpty("DailyResultMenu.empty", "MainScene",
+                      [] { ShowDay(0, ServerStandIn::Trouble::Empty); });
+const Sample dayWaiting("DailyResultMenu.loading", "MainScene",
+                        [] { ShowDay(0, ServerStandIn::Trouble::Silent); });
+const Sample dayFailed("DailyResultMenu.failed", "MainScene",
+                       [] { ShowDay(0, ServerStandIn::Trouble::NoConnection); });
 
 }  // namespace

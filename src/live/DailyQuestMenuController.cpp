@@ -1,5 +1,6 @@
 #include "live/DailyQuestMenuController.h"
 
+#include "app/AndroidBackButtonController.h"
 #include "app/FMODAudioManager.h"
 #include "app/WaitOverlay.h"
 #include "live/DailyQuestItemController.h"
@@ -43,13 +44,16 @@ Co DailyQuestMenuController::CoSetup() {
     row->object->SetLocalScale(0);
     dailyQuestItems.Add(row);
   }
+  Held<Tween> lastOne;
   for (const Ref<DailyQuestItemController>& row : dailyQuestItems) {
+    if (!Answers()) break;  // a quick finger closes it while they still come
     PlaySound(SoundName::PopupMenuOpen);
-    TweenScale(row->object, 1, 0.3f)->SetEase(Ease::OutBack)->SetDelay(0.2f);
+    lastOne = TweenScale(row->object, 1, 0.3f)->SetEase(Ease::OutBack)->SetDelay(0.2f);
     co_await Seconds(0.1f);
   }
-  co_await Seconds(0.3f);
-  for (const Ref<DailyQuestItemController>& row : dailyQuestItems) row->UpdateRerollButtonPosition();
+  if (lastOne) co_await lastOne;  // the buttons leave their rows in full size
+  if (Answers())
+    for (const Ref<DailyQuestItemController>& row : dailyQuestItems) row->UpdateRerollButtonPosition();
   PersistentDataManager::Instance->RemoveMenuNotification(
       MenuNotificationData::MenuNotificationType::dailyQuest);
 }
@@ -62,7 +66,7 @@ Co DailyQuestMenuController::CoUpdateRefreshTimer() {
     co_await Seconds(1);
   }
   Log("Daily quest refresh time reached!");
-  co_await Until([] { return !WaitOverlay::IsUp(); });  // somebody pays just now
+  co_await Until([this] { return AndroidBackButtonController::IsLeftAlone(object); });
   DailyQuestManager::Instance->UpdateQuests();
   Close();
 }
@@ -76,6 +80,7 @@ Co DailyQuestMenuController::CoClose() {
   TweenFade(refreshText, 0, 0.3f)->SetEase(Ease::OutSine);
   for (const Ref<DailyQuestItemController>& row : List<Ref<DailyQuestItemController>>(dailyQuestItems)) {
     row->ResetRerollButtonPosition();
+    StopTweens(row->object);
     TweenScale(row->object, 0, 0.3f)->SetEase(Ease::InBack);
     PlaySound(SoundName::PopupMenuClose);
     co_await Seconds(0.1f);

@@ -32,13 +32,16 @@ Co DailyResultMenuController::CoDisplayDailyLeaderboard(DateTime date) {
   resultItems.Clear();
   DisplayHeadlineTextWithDate(date);
   PlayerResultItemPrefab->object->SetActive(false);
-  playerResultText->SetText("");
+  playerResultText->SetText(Localization::Get("error.loading"));
   scrollUI->SetEnabled(false);
   Held<DailyHighscoreData> ranking;
   co_await DailyGameManager::Instance->CoGetDailyHighscoreDataWithDate(
       date, [&ranking](Held<DailyHighscoreData> answer) { ranking = std::move(answer); });
   scrollUI->SetEnabled(true);
-  if (!ranking) co_return;
+  if (!ranking) {
+    playerResultText->SetText(Localization::Get("daily.unknown"));
+    co_return;
+  }
 
   const auto winners = ranking->dailyHighscoreData.Where(
       [](const Held<DailyHighscore>& row) { return row->hasCompletedGame && row->isWin; });
@@ -46,10 +49,8 @@ Co DailyResultMenuController::CoDisplayDailyLeaderboard(DateTime date) {
   const int place =
       winners.FindIndex([&](const Held<DailyHighscore>& row) { return !own.empty() && row->userid == own; });
   PlayerResultItemPrefab->object->SetActive(place >= 0);
-  if (place >= 0)
-    PlayerResultItemPrefab->Setup(place + 1, winners[place]);
-  else
-    playerResultText->SetText(Localization::Get("error.noscore"));
+  playerResultText->SetText(place >= 0 ? "" : Localization::Get("error.noscore"));
+  if (place >= 0) PlayerResultItemPrefab->Setup(place + 1, winners[place]);
   constexpr int mostRows = 100;
   for (int i = 0; i < winners.Count() && i < mostRows; ++i) {
     const Ref<ResultMenuItemController> row =

@@ -1,6 +1,6 @@
 #include "live/challenges/ChallengesDetailMenuController.h"
 
-#include "app/WaitOverlay.h"
+#include "app/AndroidBackButtonController.h"
 #include "live/challenges/ChallengesBossItemController.h"
 #include "live/challenges/ChallengesGoldProgressItemController.h"
 #include "live/challenges/ChallengesHeroItemController.h"
@@ -23,6 +23,7 @@ void ChallengesDetailMenuController::Display(ChallengeType type) {
   if (isOpen) return;
   closeButton->onClick.Join(this, [this] { Close(); });
   Open("ChallengesDetailMenu", BackKey::Closes);
+  Start(this, CoLeaveAtMidnight());
 }
 
 Held<ChallengeData> ChallengesDetailMenuController::TodaysChallenge() const {
@@ -72,7 +73,13 @@ void ChallengesDetailMenuController::OnResumed() {
   if (ChallengesManager::Instance->HasDayChanged()) Start(this, CoLeave());
 }
 
+Co ChallengesDetailMenuController::CoLeaveAtMidnight() {
+  co_await ChallengesManager::CoUntilMidnight();
+  OnResumed();
+}
+
 Co ChallengesDetailMenuController::CoLeave() {
-  co_await Until([] { return !WaitOverlay::IsUp(); });  // the player may come back from an advertisement
+  // The player may come back from an advertisement.
+  co_await Until([this] { return AndroidBackButtonController::IsLeftAlone(object); });
   Menu::Close();
 }

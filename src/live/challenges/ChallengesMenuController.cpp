@@ -18,6 +18,7 @@ void ChallengesMenuController::Display() {
   closeButton->onClick.Join(this, [this] { Close(); });
   Open("ChallengesMenu", BackKey::Closes);
   Setup();
+  Start(this, CoLeaveAtMidnight());
 }
 
 void ChallengesMenuController::Setup() {
@@ -74,4 +75,9 @@ void ChallengesMenuController::Play(ChallengeType challengeType) {
 
 void ChallengesMenuController::OnResumed() {
   if (ChallengesManager::Instance->HasDayChanged()) Close();
+}
+
+Co ChallengesMenuController::CoLeaveAtMidnight() {
+  co_await ChallengesManager::CoUntilMidnight();
+  OnResumed();
 }

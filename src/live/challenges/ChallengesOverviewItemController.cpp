@@ -78,7 +78,8 @@ Co ChallengesOverviewItemController::CoRestartChallenge() {
       AdOrCoins::Ask(AdOrCoins::Coin::currency, fee, RewardedAd::Placement::Challenge_Reroll);
   co_await payment;
   isPaying = false;
-  if (!payment->isAgreed) co_return;
+  const int today = ChallengesManager::Instance->currentDate.DayOfYear();
+  if (!payment->isAgreed || challengeData->dayOfYear != today) co_return;  // midnight may have passed
   const OneSave together;
   const Held<ChallengeData> next = ChallengesManager::Instance->RerollChallenge(challengeData);
   payment->Take();
