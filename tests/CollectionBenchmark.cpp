@@ -31,11 +31,11 @@ double CostOf(const Work& work) {
 
 }  // namespace
 
-// What the menus of the collection cost the game's own thread, for a player who owns nothing, half or all:
-// to open one until it is drawn for the first time, a frame while its list glides, and to close it. A
-// processor that stands in for the graphics card doesn't sort triangles here. Aims: 100 ms to open and close,
-// 4 ms a frame.
-static void CollectionMenus(benchmark::State& state, const std::string& menu) {
+// What the menus of the collection and the shop cost the game's own thread, for a player who owns nothing,
+// half or all: to open one until it is drawn for the first time, a frame while its list glides, and to close
+// it. A processor that stands in for the graphics card doesn't sort triangles here. Aims: 100 ms to open and
+// close, 4 ms a frame.
+static void CollectionMenus(benchmark::State& state, const std::string& menu, float secondsToOpen = 1.4f) {
   LogOutput::SetEnabled(false);
   const SampleFolder folder;
   Loop::StartOffScreen({1080, 1920});
@@ -60,7 +60,7 @@ static void CollectionMenus(benchmark::State& state, const std::string& menu) {
   };
   opening += frame();
   double dearest = 0;
-  for (int i = 0; i < 80; ++i) dearest = std::max(dearest, frame());
+  for (float i = 0; i < secondsToOpen * 60; ++i) dearest = std::max(dearest, frame());
   const Ref<ScrollView> list = FindComponent<ScrollView>();
   double sum = 0, worst = 0;
   int count = 0;
@@ -93,3 +93,6 @@ MENU(LibrarySpells, "LibraryMenu")
 MENU(LibraryItems, "LibraryMenu.items")
 MENU(CardArt, "CustomCardMenu")
 MENU(HeroArt, "HeroDetailMenu.art")
+BENCHMARK_CAPTURE(CollectionMenus, Shop_nothing, "ShopMenu", 8)->Iterations(300);
+BENCHMARK_CAPTURE(CollectionMenus, Shop_half, "ShopMenu.half", 8)->Iterations(300);
+BENCHMARK_CAPTURE(CollectionMenus, Shop_all, "ShopMenu.all", 8)->Iterations(300);

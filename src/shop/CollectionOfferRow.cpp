@@ -26,10 +26,12 @@ void CollectionOfferRow::Setup() {
   discountText->SetText("-" + std::to_string(offer->discountPercentage) + "%");
 }
 
+// A lowered price is as white as the badge above it.
 void CollectionOfferRow::SetupButton() {
+  const std::string icon = TextUtility::GetIconForText(TextUtility::TextIcon::currency);
   buyButtonText->SetText(
       Localization::Get("button.buy") + " " +
-      Price("#ColorGold", TextUtility::GetIconForText(TextUtility::TextIcon::currency), price));
+      (offer->discountPercentage > 0 ? icon + std::to_string(price) : Price("#ColorGold", icon, price)));
 }
 
 void CollectionOfferRow::UpdateProgressBar(int progress, int total) {

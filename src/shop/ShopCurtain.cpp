@@ -1,10 +1,13 @@
 #include "app/AndroidBackButtonController.h"
 #include "app/FMODAudioManager.h"
+#include "app/MainController.h"
 #include "app/UIUtility.h"
 #include "live/AnalyticsManager.h"
 #include "live/InternetUtility.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Log.h"
+#include "platform/drawing/Canvas.h"
+#include "platform/drawing/Renderer.h"
 #include "platform/motion/Tween.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
@@ -33,6 +36,17 @@ void ChangeMusic(MusicEvent from, MusicEvent to) {
   FMODAudioManager::Instance->PlayMusicEvent(to);
 }
 
+// The shop covers the whole tavern, which isn't drawn meanwhile. Behind the closed curtain the pictures of
+// the one make room for those of the other: nobody waits for that while he scrolls.
+void ShowTavern(bool isShown) {
+  if (!MainController::Instance) return;
+  for (const Ref<SceneObject>& part : FindByTag("UICanvas")->Children()) {
+    if (part == MainController::Instance->menuUIAnchor) break;
+    part->GetOrAdd<CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
+  }
+  Renderer::Get().ForgetPictures();
+}
+
 }  // namespace
 
 // ---------------------------------------------------------------- opening
@@ -54,11 +68,13 @@ Co ShopMenuController::CoSetup() {
   merchantTransitionController = FindByTag("merchantTransition")->Get<MerchantTransitionController>();
   co_await merchantTransitionController->CoMoveIn();
   object->SetLocalScale(1);
+  ShowTavern(false);
   Start(this, CoDisplayCurtainIntro());
   Player().RemoveMenuNotification(MenuNotificationData::MenuNotificationType::shop);
   UpdateCurrencyUI();
   co_await CoRequestDate();
   CallGuarded("the shop's offers", {}, [this] { ChooseList(); });  // whatever happens, the curtain opens
+  co_await CoLeafThrough();
   canPlayIntro = true;
   co_await merchantTransitionController->CoMoveOut();
   isReady = true;
@@ -88,6 +104,17 @@ void ShopMenuController::ChooseList() {
   if (!ShopOffers::IsNewPeriod(openedAt)) return RestoreShop();
   Log("12 hours have passed since last refresh.");
   AutomaticRefresh();
+}
+
+// Each ware is drawn once while nobody sees it: its pictures and letters are ready when the player scrolls.
+Co ShopMenuController::CoLeafThrough() {
+  constexpr int steps = 6;  // less than a screen each, with all kinds of offers
+  for (int i = 0; i <= steps; ++i) {
+    co_await NextFrame();
+    scrollUI->SetPosition(float(i) / steps);
+  }
+  co_await NextFrame();
+  scrollUI->SetPosition(0);
 }
 
 // The shop's own curtains part, and the merchant comes up behind her table.
@@ -166,6 +193,7 @@ void ShopMenuController::Close() {
 Co ShopMenuController::CoClose() {
   co_await merchantTransitionController->CoMoveIn();
   object->SetLocalScale(0);
+  ShowTavern(true);
   shield = Create("ShopShield", object->Parent());
   co_await Seconds(1);
   co_await merchantTransitionController->CoMoveOut();

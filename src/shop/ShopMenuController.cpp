@@ -158,12 +158,12 @@ Co ShopMenuController::CoUpdateRefreshTimer() {
   Log("Time String: " + Saved().shopRefreshDateString);
   const int64_t atOpening = ShopOffers::NextPeriod().seconds - openedAt.ToUtc().seconds;
   for (;;) {
-    const int64_t left = atOpening - int64_t(Clock::Seconds() - secondsAtOpening);
-    if (left <= 0) break;
+    const int64_t left = std::max<int64_t>(0, atOpening - int64_t(Clock::Seconds() - secondsAtOpening));
     char time[32];
     std::snprintf(time, sizeof time, " %02d:%02d:%02d", int(left / 3600), int(left / 60 % 60),
                   int(left % 60));
     refreshText->SetText(Localization::Get("shopmenu.refresh") + time);
+    if (left == 0) break;
     co_await Seconds(1);
   }
   Log("Refresh is due now!");

@@ -76,6 +76,7 @@ class ShopMenuController : public Menu {
   Co CoSetup();
   Co CoRequestDate();
   void ChooseList();
+  Co CoLeafThrough();
   Co CoDisplayCurtainIntro();
   Co CoClose();
   void TeachAboutMerchant();

@@ -276,7 +276,9 @@ void ChooseShader(bool isPrecious, const Vector3 (&corners)[4]) {
   }
 }
 
+// Also what has shrunk to nothing: its pictures need no place.
 bool IsOutside(const Vector3 (&corners)[4]) {
+  if (corners[0].x == corners[2].x && corners[0].y == corners[2].y) return true;
   int left = 0, right = 0, below = 0, above = 0;
   for (const Vector3& p : corners) {
     const float away = 1 + p.z / Screen::cameraDistance;
