@@ -9,6 +9,7 @@
 #include "platform/device/Loop.h"
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
+#include "platform/objects/App.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
 #include "platform/text/Text.h"
@@ -72,6 +73,18 @@ TEST_F(PromotionTest, APictureIsShownOnceAVersion) {
   server.promotionTag = "\"b\"";
   EXPECT_FALSE(Look()) << "the same version";
   EXPECT_EQ(server.CountAsked("a.jpg"), 1);
+}
+
+TEST_F(PromotionTest, TheBackKeyClosesThePictureAndNotTheGame) {
+  Scenes::Load("MainScene");
+  Loop::Play(1.5f);
+  Configure("");
+  const Ref<SceneObject> shown = Look();
+  ASSERT_TRUE(shown);
+  Input::PressBack();
+  Loop::Play(0.1f);
+  EXPECT_FALSE(shown);
+  EXPECT_FALSE(App::IsQuitting());
 }
 
 TEST_F(PromotionTest, WhatIsNotMeantForThisPlayerIsNotShown) {

@@ -4,6 +4,7 @@
 #include <array>
 #include <charconv>
 
+#include "app/AndroidBackButtonController.h"
 #include "live/OnlineSettings.h"
 #include "platform/base/DateTime.h"
 #include "platform/base/Files.h"
@@ -60,11 +61,9 @@ void CrossPromoManager::OnDisabled() {
 }
 
 Co CrossPromoManager::CoBoot() {
-  // A newcomer is asked for his consent first: nothing may lie over that question.
-  co_await Until([] {
-    const auto& player = PersistentDataManager::Instance;
-    return player && player->isInit && player->generalSaveData->hasGivenPrivacyConsent;
-  });
+  // A newcomer gets to know this game first: the others wait for his next start.
+  co_await Until([] { return PersistentDataManager::Instance && PersistentDataManager::Instance->isInit; });
+  if (!PersistentDataManager::Instance->generalSaveData->hasGivenPrivacyConsent) co_return;
   if (initialDelaySeconds > 0) co_await Seconds(initialDelaySeconds);
   co_await FetchAndMaybeShow();
   while (refreshIntervalSeconds > 0) {
@@ -225,7 +224,12 @@ Co CrossPromoManager::ShowInterstitial(Sprite tex, std::string clickUrl) {
   close->SetAnchors({1 - std::min(1.0f, closeSide / size.x), 1 - std::min(1.0f, closeSide / size.y)}, {1, 1});
 
   const auto isOpen = std::make_shared<bool>(true);
-  close->Get<Button>()->onClick.Join(close, [isOpen] { *isOpen = false; });
+  for (const Ref<Button>& button : {close->Get<Button>(), root->FindBelow("close")->Get<Button>()})
+    button->onClick.Join(button, [isOpen] { *isOpen = false; });
+  if (AndroidBackButtonController::Instance) {  // else the back key would quit the game behind the picture
+    AndroidBackButtonController::Instance->openMenus.Add(root);
+    AndroidBackButtonController::OnBackPressed.Join(picture, [isOpen] { *isOpen = false; });
+  }
   picture->Get<Button>()->onClick.Join(picture, [isOpen, clickUrl] {
     if (std::exchange(*isOpen, false) && !clickUrl.empty()) Device::OpenAddress(clickUrl);
   });

@@ -41,13 +41,8 @@ void CrossPromoUIController::Display() {
   newsletterButton->object->SetActive(!OnlineSettings::Get()->newsletter.empty());
   discordButton->object->SetActive(!OnlineSettings::Get()->chat.empty());
   Start(this, CoLoadGames());
-  Start(this, CoDisplay());
-}
-
-Co CrossPromoUIController::CoDisplay() {
   UIUtility::ToggleButtons(false, "button");
   TweenLocalPosition(topAnchor, {}, 1)->SetEase(Ease::InOutSine);
-  co_await Seconds(0.5f);
 }
 
 void CrossPromoUIController::Close() {

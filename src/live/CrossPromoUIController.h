@@ -30,7 +30,6 @@ class CrossPromoUIController : public Component {
   FIELDS(CrossPromoUIController)
 
  private:
-  Co CoDisplay();
   Co CoClose();
   Co CoLoadGames();
   bool isClosing = false;
