@@ -2,6 +2,7 @@
 
 #include "platform/touch/Button.h"
 #include "platform/touch/TextInput.h"
+#include "run/DebugWrapper.h"
 #include "run/GameController.h"
 #include "runscreens/DebugMenuController.h"
 #include "standins/ServerStandIn.h"
@@ -43,6 +44,12 @@ TEST_F(ReportTest, GoesToTheServerOrStaysInTheForm) {
   for (const char* part :
        {"The frog ate my sword", "No email provided...", "Interaction Mode: drag", "laneData"})
     EXPECT_NE(reports[0].find(part), std::string::npos) << part;
+}
+
+TEST(DebugWrapperTest, KeepsTheLastLines) {
+  for (int i = 0; i <= 300; ++i) DebugWrapper::Log("line " + std::to_string(i));
+  EXPECT_EQ(DebugWrapper::GetLastLogs().Count(), 300);
+  EXPECT_EQ(DebugWrapper::GetLastLogs().First(), "line 1");
 }
 
 }  // namespace

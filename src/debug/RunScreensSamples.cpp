@@ -6,6 +6,7 @@
 #include "debug/Sample.h"
 #include "live/DailyHighscoreData.h"
 #include "live/WeeklyLeaderboardData.h"
+#include "platform/touch/TextInput.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/DailyDate.h"
 #include "run/GameController.h"
@@ -103,6 +104,15 @@ const Sample resultRow("ResultRow", "MainScene", [] {
 const Sample pauseMenu("PauseMenu", {.mode = advanced, .difficulty = 4}, [] { Hud().Pause(); });
 const Sample report("DebugMenu", {.mode = standard},
                     [] { Create<DebugMenuController>("DebugMenu")->Display(); });
+const Sample reportWritten("DebugMenu.written", {.mode = standard}, [] {
+  const Ref<DebugMenuController> menu = Create<DebugMenuController>("DebugMenu");
+  menu->Display();
+  menu->input->SetValue(
+      "I sold a sword, and the frog king took the gold out of my hand. Then the potion in the second lane "
+      "turned its back on me, and no card could be moved any more until I had closed the game.\nIt happened "
+      "twice, both times with the Imp.");
+  menu->emailInput->SetValue("somebody.with.a.long.name@a-long-place.example");
+});
 const Sample tutorialMenu("TutorialMenu", {.mode = advanced}, [] { Hud().DisplayTutorialMenu(); });
 const Sample inventoryMenu("InventoryMenu", {.mode = expert, .hero = HeroName::Imp}, [] {
   HeroData& hero = *CurrentGame().heroData;

@@ -9,7 +9,6 @@
 #include "board/ShopController.h"
 #include "cards/CardUI.h"
 #include "platform/base/Clock.h"
-#include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Screen.h"
@@ -17,6 +16,7 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
 #include "playerdata/PersistentDataManager.h"
+#include "run/DebugWrapper.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
@@ -286,7 +286,7 @@ Co DragInteractionController::CoCheckDragTarget(PointerEvent event) {
     LetGo();
   }
   Start(Game().boardController, CoWatchMove());
-  Log("Drag ended");
+  DebugWrapper::Log("Drag ended");
   co_await NextFrame();
 }
 
@@ -334,7 +334,10 @@ Co DragInteractionController::CoMoveTo(Target target, PointerEvent event) {
   if (hold == Hold::BySelection && isFlying) co_await CoAnimateCardOnTapMove(event);
 
   BoardController& board = Board();
-  const auto answer = [self = Ref(this)](const CardActionStatus& status) {
+  const bool isLaneToShop = isFromLane && !isOntoLane && !isOntoSlot;
+  const auto answer = [self = Ref(this), isLaneToShop](const CardActionStatus& status) {
+    if (isLaneToShop)
+      DebugWrapper::Log(std::string("Lane to Shop result: ") + (status.wasSuccessful ? "True" : "False"));
     Lesson().OnMoveEnded(status);
     if (self) self->HearAnswer(status);
   };

@@ -9,6 +9,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/TextInput.h"
 #include "playerdata/PersistentDataManager.h"
+#include "run/DebugWrapper.h"
 #include "run/GameController.h"
 #include "shop/TavroIAPManager.h"
 
@@ -21,10 +22,11 @@ void DebugMenuController::Display() {
 }
 
 void DebugMenuController::SendDebugLog() {
-  if (!isSending) Start(this, CoSendLogCoroutine());
+  if (!isSending) Start(this, CoSendLogCoroutine(DebugWrapper::GetLastLogs()));
 }
 
-Co DebugMenuController::CoSendLogCoroutine() {
+// The log's lines stay on the phone: the saved run tells more, and the report has no place for them.
+Co DebugMenuController::CoSendLogCoroutine(List<std::string>) {
   if (input->Value().empty()) {
     Close();
     co_return;

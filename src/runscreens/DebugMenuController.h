@@ -15,7 +15,7 @@ class DebugMenuController : public Menu {
 
   void Display();
   void SendDebugLog();
-  Co CoSendLogCoroutine();
+  Co CoSendLogCoroutine(List<std::string> logData);
   void Close() override;
   FIELDS(DebugMenuController)
 
