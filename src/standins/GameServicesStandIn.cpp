@@ -1,8 +1,11 @@
 #include "standins/GameServicesStandIn.h"
 
+#include "board/HeroData.h"
 #include "board/SeededRandom.h"
 #include "live/GameServiceManager.h"
 #include "standins/OtherPlayers.h"
+
+using HeroName = HeroData::HeroName;
 
 void GameServicesStandIn::Soon(std::function<void()> answer) {
   if (isSilent)
@@ -46,13 +49,15 @@ List<GameServices::Score>& GameServicesStandIn::Leaderboard(const std::string& i
   List<Score>& scores = leaderboards[id];
   if (isNew) {
     SeededRandom random(int(id.size()));
+    const List<HeroName> heroes =
+        ValuesOf<HeroName>().Where([](HeroName one) { return one != HeroName::Knight; });
     const bool isClassic = id.starts_with("highscoreclassic"), isDelve = id.ends_with("Delve");
     for (int i = 0; i < players; ++i) {
-      const int hero = isClassic ? 0 : random.Next(9),
-                difficulty = isClassic || isDelve ? 0 : random.Next(1, 11);
+      const HeroName hero = isClassic ? HeroName::Knight : heroes[random.Next(heroes.Count())];
+      const int difficulty = isClassic || isDelve ? 0 : random.Next(1, 11);
       const int score = isDelve ? random.Next(1, 40) : random.Next(20, 400);
       scores.Add({"player" + std::to_string(i), NameOfOther(i),
-                  GameServiceManager::Encode(score, difficulty, hero), 0});
+                  GameServiceManager::Encode(score, difficulty, int(hero)), 0});
     }
   }
   scores.Sort([](const Score& a, const Score& b) { return a.value > b.value; });
