@@ -40,10 +40,7 @@ void ItemConstructedMenuController::Display(Ref<SceneObject> last, int index) {
   allItems = SortedByName(data.GetAllUnlockedNonClassItems(), &InventoryItemData::inventoryItemName);
   for (int i = 0; i < items.Count(); ++i) items[i]->Setup(this, i >= Limit());
 
-  currentSelectedItem = data.GetInventoryItemDataFromName(CurrentHero().heroItemName);
-  inventoryItem->Setup(currentSelectedItem);
-  itemAmountText->SetText("");
-  AddItem(currentSelectedItem, false);
+  AddItem(data.GetInventoryItemDataFromName(CurrentHero().heroItemName), false);
   for (const Held<InventoryItemData>& item : allItems) {
     const Ref<ItemConstructedListItemController> entry =
         Create<ItemConstructedListItemController>(ItemConstructedListItemPrefab, scrollUI->content);
@@ -83,7 +80,7 @@ void ItemConstructedMenuController::RemoveItem(Held<InventoryItemData> item) {
   }
   MarkInList(*item, false);
   alreadySelectedItems.RemoveAll(isIt);
-  if (isIt(currentSelectedItem)) TweenFade(inventoryItem->itemImage, 1, 0.2f);
+  TweenFade(inventoryItem->itemImage, 1, 0.2f);
   PlaySound(FMODAudioManager::FMODSoundEvent::ButtonClick);
   UpdatePlayButton();
   UpdateConstructedDeck();
@@ -107,8 +104,13 @@ void ItemConstructedMenuController::UpdateConstructedDeck() {
   SaveAndTell();
 }
 
+// The closer look shows what the text speaks of.
 void ItemConstructedMenuController::UpdateItemDesc(const Held<InventoryItemData>& item) {
   itemDescText->SetText(TextUtility::GetItemDesc(item->inventoryItemName));
+  if (currentSelectedItem && currentSelectedItem->inventoryItemName == item->inventoryItemName) return;
+  currentSelectedItem = item;
+  inventoryItem->Setup(item);
+  itemAmountText->SetText("");
 }
 
 void ItemConstructedMenuController::UpdatePlayButton() {
@@ -122,12 +124,10 @@ void ItemConstructedMenuController::ToggleCardDir(int dir) {
 }
 
 void ItemConstructedMenuController::DisplayItem(Held<InventoryItemData> item) {
-  currentSelectedItem = std::move(item);
-  inventoryItem->Setup(currentSelectedItem);
-  UpdateItemDesc(currentSelectedItem);
+  UpdateItemDesc(item);
   itemAmountText->SetText(std::to_string(selectionIndex + 1) + "/" + std::to_string(allItems.Count()));
   Jolt(inventoryItem->object, 0.3f, 0.2f);
-  TweenFade(inventoryItem->itemImage, IsSelected(currentSelectedItem) ? 0.2f : 1, 0.2f);
+  TweenFade(inventoryItem->itemImage, IsSelected(item) ? 0.2f : 1, 0.2f);
 }
 
 void ItemConstructedMenuController::Play() {
