@@ -1,8 +1,10 @@
 #include "debug/Sample.h"
 #include "live/DailyGameManager.h"
 #include "live/DailyResultMenuController.h"
+#include "live/WeeklyRewardData.h"
 #include "live/weekly/WeeklyLeaderboardMenuController.h"
 #include "live/weekly/WeeklyMenuController.h"
+#include "live/weekly/WeeklyRewardMenuController.h"
 #include "playerdata/PersistentDataManager.h"
 #include "standins/ServerStandIn.h"
 
@@ -30,27 +32,42 @@ ServerStandIn& PlayThisWeek() {
   return server;
 }
 
-const Sample week("WeeklyMenu", "MainScene", [] {
-  PlayThisWeek();
+using Trouble = ServerStandIn::Trouble;
+
+void ShowWeek(Trouble trouble = Trouble::None) {
+  PlayThisWeek().SetTrouble(trouble, "GetDailyLeaderboard");
   Create<WeeklyMenuController>("WeeklyMenu")->Display();
-});
-const Sample weekRanking("WeeklyLeaderboardMenu", "MainScene", [] {
-  PlayThisWeek();
+}
+const Sample week("WeeklyMenu", "MainScene", [] { ShowWeek(); });
+const Sample weekEmpty("WeeklyMenu.empty", "MainScene", [] { ShowWeek(Trouble::Empty); });
+const Sample weekWaiting("WeeklyMenu.loading", "MainScene", [] { ShowWeek(Trouble::Silent); });
+const Sample weekFailed("WeeklyMenu.failed", "MainScene", [] { ShowWeek(Trouble::NoConnection); });
+
+void RankWeek(Trouble trouble = Trouble::None) {
+  PlayThisWeek().SetTrouble(trouble, "GetDailyLeaderboard");
   Create<WeeklyLeaderboardMenuController>("WeeklyLeaderboardMenu")->Display();
+}
+const Sample ranking("WeeklyLeaderboardMenu", "MainScene", [] { RankWeek(); });
+const Sample rankingEmpty("WeeklyLeaderboardMenu.empty", "MainScene", [] { RankWeek(Trouble::Empty); });
+const Sample rankingWaiting("WeeklyLeaderboardMenu.loading", "MainScene", [] { RankWeek(Trouble::Silent); });
+const Sample rankingFailed("WeeklyLeaderboardMenu.failed", "MainScene",
+                           [] { RankWeek(Trouble::NoConnection); });
+
+const Sample reward("WeeklyRewardMenu", "MainScene", [] {
+  const auto reveal = Create<WeeklyRewardMenuController>("WeeklyRewardMenu");
+  reveal->extraCurrency = WeeklyRewardData::GetCurrencyAmount(DateTime::Now());
+  reveal->Display();
 });
 
-void ShowDay(int day, ServerStandIn::Trouble trouble = ServerStandIn::Trouble::None) {
+void ShowDay(int day, Trouble trouble = Trouble::None) {
   PlayThisWeek().SetTrouble(trouble, "GetDailyLeaderboard");
   Create<DailyResultMenuController>("DailyResultMenu")
       ->Display(WeeklyMenuController::GetWeekDays(DateTime::Now())[day]);
 }
 const Sample dayRanking("DailyResultMenu", "MainScene", [] { ShowDay(0); });
 const Sample dayLost("DailyResultMenu.lost", "MainScene", [] { ShowDay(1); });
-const Sample dayEmpty("DailyResultMenu.empty", "MainScene",
-                      [] { ShowDay(0, ServerStandIn::Trouble::Empty); });
-const Sample dayWaiting("DailyResultMenu.loading", "MainScene",
-                        [] { ShowDay(0, ServerStandIn::Trouble::Silent); });
-const Sample dayFailed("DailyResultMenu.failed", "MainScene",
-                       [] { ShowDay(0, ServerStandIn::Trouble::NoConnection); });
+const Sample dayEmpty("DailyResultMenu.empty", "MainScene", [] { ShowDay(0, Trouble::Empty); });
+const Sample dayWaiting("DailyResultMenu.loading", "MainScene", [] { ShowDay(0, Trouble::Silent); });
+const Sample dayFailed("DailyResultMenu.failed", "MainScene", [] { ShowDay(0, Trouble::NoConnection); });
 
 }  // namespace
