@@ -44,8 +44,7 @@ void Tilt(const Ref<SceneObject>& card) { card->SetLocalAngles({0, 0, float(Chan
 void WeeklyItemController::Setup(DateTime date) {
   dayOfWeek = date;
   playButton->onClick.Join(this, [this] { Select(); });
-  playButton->SetInteractable(false);  // until the day's ranking says what it does
-  playButtonText->SetText("");
+  playButton->object->SetActive(false);  // until the day's ranking says what it does
   resultText->SetText("");
   ShowGame();
   Start(this, CoSetup());
@@ -78,7 +77,6 @@ Co WeeklyItemController::CoSetup() {
   switch (CompareDate(dayOfWeek, Daily().currentDate)) {
     case DateComparisonResult::Future: {
       const int days = DaysUntil(Daily().currentDate, dayOfWeek);
-      playButton->object->SetActive(false);
       timeText->SetText(Say("daily.startsin") + " " + std::to_string(days) + " " +
                         Say(days > 1 ? "daily.days" : "daily.day"));
       co_return;
@@ -90,6 +88,7 @@ Co WeeklyItemController::CoSetup() {
       timeText->SetText(Say("daily.ended"));
       break;
   }
+  resultText->SetText(Say("error.loading"));
   Held<DailyHighscoreData> ranking;
   co_await Daily().CoGetDailyHighscoreDataWithDate(
       dayOfWeek, [&ranking](Held<DailyHighscoreData> answer) { ranking = std::move(answer); });
@@ -100,12 +99,13 @@ Co WeeklyItemController::CoSetup() {
 }
 
 Co WeeklyItemController::CoUpdateTimeLeft() {
-  while (true) {
-    const DateTime now = DateTime::Now();
-    const DateTime left{now.Date().AddDays(1).seconds - 1 - now.seconds};
+  const DateTime midnight = DateTime::Now().Date().AddDays(1);
+  while (DateTime::Now() < midnight) {
+    const DateTime left{midnight.seconds - 1 - DateTime::Now().seconds};
     timeText->SetText(Say("daily.endsin") + " " + left.Text().substr(11));
     co_await Seconds(1);
   }
+  timeText->SetText(Say("daily.ended"));
 }
 
 WeeklyItemController::DateComparisonResult WeeklyItemController::CompareDate(const DateTime& target,
@@ -128,7 +128,7 @@ int WeeklyItemController::DaysUntil(const DateTime& current, const DateTime& tar
 void WeeklyItemController::Offer(ButtonType type, const std::string& caption) {
   buttonType = type;
   playButtonText->SetText(caption);
-  playButton->SetInteractable(true);
+  playButton->object->SetActive(true);
 }
 
 void WeeklyItemController::OfferForGold(ButtonType type, const std::string& term, int fee,
@@ -178,7 +178,6 @@ void WeeklyItemController::ApplyUnplayed(const std::string& players) {
     return Offer(ButtonType::trial,
                  Say("button.try") + "<br>(" +
                      TextUtility::GetAdsDisplayTextWithTreasure(1, BallancingData::trialFee) + ")");
-  playButton->object->SetActive(false);
   resultText->SetText(players + Replace(Say("challenge.unlockhero"), "#", NameOfHero(Game()->HeroName)));
 }
 

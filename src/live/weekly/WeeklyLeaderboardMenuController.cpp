@@ -52,12 +52,15 @@ Co WeeklyLeaderboardMenuController::CoSetup() {
 
   Totals wins;
   Days players;
+  bool isComplete = true;
   for (const DateTime& day : days)
     co_await DailyGameManager::Instance->CoGetDailyHighscoreDataWithDate(
         day, [&](Held<DailyHighscoreData> ranking) {
           if (ranking) Count(*ranking, day, wins, players);
+          isComplete &= ranking != nullptr;
         });
-  Show(SumUp(wins), players);
+  // He may have won on a day that didn't come.
+  Show(SumUp(wins), players, isComplete ? "error.noscore" : "daily.unknown");
   canToggleWeek = true;
 }
 
@@ -97,7 +100,8 @@ WeeklyLeaderboardMenuController::Totals WeeklyLeaderboardMenuController::SumUp(c
   return totals;
 }
 
-void WeeklyLeaderboardMenuController::Show(const Totals& totals, const Days& players) {
+void WeeklyLeaderboardMenuController::Show(const Totals& totals, const Days& players,
+                                           const char* termWithoutPlace) {
   const std::string own = PersistentDataManager::Instance->generalSaveData->userID;
   const int place = totals.FindIndex(
       [&](const Held<WeeklyLeaderboardData>& total) { return !own.empty() && total->userId == own; });
@@ -106,7 +110,7 @@ void WeeklyLeaderboardMenuController::Show(const Totals& totals, const Days& pla
     PlayerLeaderboardItem->Setup(place + 1, totals[place], players);
   } else {
     PlayerUI->SetActive(true);
-    playerText->SetText(Localization::Get("error.noscore"));
+    playerText->SetText(Localization::Get(termWithoutPlace));
   }
   constexpr int mostRows = 100;
   for (int i = 0; i < totals.Count() && i < mostRows; ++i) {

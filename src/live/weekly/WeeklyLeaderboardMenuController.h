@@ -33,5 +33,5 @@ class WeeklyLeaderboardMenuController : public Menu {
   using Days = List<Held<WeeklyLeaderboardPlayerData>>;
   static void Count(const DailyHighscoreData& ranking, const DateTime& day, Totals& wins, Days& players);
   static Totals SumUp(const Totals& wins);  // the best first
-  void Show(const Totals& totals, const Days& players);
+  void Show(const Totals& totals, const Days& players, const char* termWithoutPlace);
 };

@@ -90,6 +90,7 @@ Co WeeklyMenuController::CoBeginNewWeek(int week) {
   });
   if (hasWonAll) {
     co_await CoWeeklyRewardAnimation(old);  // its save holds the new week, too
+    const WaitOverlay overlay;
     co_await Seconds(1);
   } else {
     PersistentDataManager::Instance->Save();
