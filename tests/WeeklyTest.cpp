@@ -1,13 +1,20 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/LaneController.h"
 #include "live/DailyGameManager.h"
 #include "live/DailyResultMenuController.h"
 #include "live/WeeklyRewardData.h"
 #include "live/weekly/WeeklyItemController.h"
 #include "live/weekly/WeeklyLeaderboardMenuController.h"
 #include "live/weekly/WeeklyMenuController.h"
+#include "live/weekly/WeeklyRewardMenuController.h"
 #include "platform/base/Json.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/DailyGameData.h"
@@ -15,7 +22,11 @@
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "runscreens/CardDraftMenuController.h"
+#include "runscreens/DraftTile.h"
+#include "runscreens/ItemDraftMenuController.h"
 #include "runscreens/ResultMenuItemController.h"
+#include "runscreens/RunMenu.h"
 #include "standins/ServerStandIn.h"
 #include "support/RunFixture.h"
 
@@ -85,6 +96,56 @@ TEST_F(WeeklyTest, EverybodyHasTheSameGames) {
   }
 }
 
+// One day of each mode, as two players on two sides of the world see it. Only the lane of a card is left to
+// chance. The last number stands for all that the run still draws: it is the same when as much was drawn.
+TEST_F(WeeklyTest, ADaysCardsAndOffersAreTheSameEverywhere) {
+  const auto play = [this](const DateTime& day) {
+    Player().gameState = nullptr;
+    RunStart::wanted = {};
+    DailyGameManager::Instance->Replay(day);
+    std::string seen = NameOf(CurrentMode()) + "\n";
+    Wait(1);
+    for (int i = 0; i < 60 && !Game().canPlay; ++i, Wait(1)) {
+      const auto spells = FindComponent<CardDraftMenuController>();
+      const auto items = FindComponent<ItemDraftMenuController>();
+      if (spells && spells->Answers()) {
+        for (const Held<CardAbility>& offer : spells->alreadyDraftedCards)
+          seen += NameOf(offer->cardName) + " ";
+        Press(spells->draftItems[1]->object);
+      } else if (items && items->Answers()) {
+        for (const Held<InventoryItemData>& offer : items->alreadyDraftedItems)
+          seen += NameOf(offer->inventoryItemName) + " ";
+        Press(items->draftItems[1]->object);
+      }
+    }
+    EXPECT_TRUE(WaitForPlay());
+    seen += "\n" + ToJson(CurrentGame().heroData);  // with his spells and items
+    List<std::string> dealt;
+    for (const Ref<LaneController>& lane : Board().lanes)
+      for (const Ref<Card>& card : lane->currentLaneCards) dealt.Add(ToJson(card->cardData));
+    std::sort(dealt.begin(), dealt.end());
+    for (const std::string& card : dealt) seen += "\n" + card;
+    for (const Held<CardData>& card : Board().deck) seen += "\n" + ToJson(card);
+    return seen + "\n" + std::to_string(Game().generalSeededRandom.Next());
+  };
+  RunMenu::isTestThePlayer = true;
+  for (int day = 1; day <= 5; ++day) {
+    std::string first;
+    for (const auto& [language, hoursEast] : {std::pair("English", -11), std::pair("Japanese", 13)}) {
+      Localization::SetLanguage(language);
+      DateTime::SetTestTime(DateTime::Of(2026, 1, day, 12).AddSeconds(-hoursEast * 3600), hoursEast);
+      DailyGameManager::Instance->UpdateSchedule();
+      Wait(2);
+      const std::string seen = play(DailyGameManager::Instance->currentDate);
+      EXPECT_GT(std::count(seen.begin(), seen.end(), '\n'), 10) << seen;
+      if (first.empty()) first = seen;
+      EXPECT_EQ(seen, first);
+    }
+  }
+  RunMenu::isTestThePlayer = false;
+  Localization::SetLanguage("English");
+}
+
 TEST_F(WeeklyTest, WeeksAroundNewYear) {
   EXPECT_EQ(Week::GetWeekDays(DateTime::Of(2026, 1, 11)).First(), DateTime::Of(2026, 1, 5));
   EXPECT_EQ(Week::GetWeekDays(DateTime::Of(2026, 1, 12)).Last(), DateTime::Of(2026, 1, 18));
@@ -137,7 +198,7 @@ TEST_F(WeeklyTest, EachDayOffersWhatSuitsIt) {
   EXPECT_EQ(WeeklyItemController::DaysUntil(DateTime::Of(2026, 9, 14), DateTime::Of(2026, 9, 20)), 6);
   SetTrouble(Trouble::NoConnection, "GetDailyLeaderboard");
   const Ref<Week> offline = Open();
-  EXPECT_FALSE(Row(offline, 2)->playButton->IsInteractable());
+  EXPECT_FALSE(Row(offline, 2)->playButton->object->IsActive());
 }
 
 TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {
@@ -161,6 +222,27 @@ TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {
   Open();
   Wait(60);
   EXPECT_EQ(Records().overallProgress - opened, 3);
+}
+
+TEST_F(WeeklyTest, TheRewardGoesWithATapAndGivesEachLookOnce) {
+  Scenes::Load("MainScene");
+  Wait(2);
+  const Held<WeeklyRewardMenuController> reward =
+      Create<WeeklyRewardMenuController>("WeeklyRewardMenu").Get();
+  reward->Display();
+  reward->Open();  // too early
+  Wait(2);
+  EXPECT_FALSE(reward->isDone);
+  Press(reward->tapButton->object);
+  Wait(2);
+  EXPECT_TRUE(reward->isDone);
+
+  const auto give = [] { return WeeklyRewardMenuController::GetSpellCardVariant({SpellName::Vision}); };
+  for (int looks = 2; looks <= 6; ++looks) {
+    EXPECT_EQ(give().first, SpellName::Vision);
+    EXPECT_EQ(Player().GetUnlockedVariantsForCard(SpellName::Vision).Count(), looks);
+  }
+  EXPECT_EQ(give(), std::pair(SpellName::none, UnlockedSpellCardVariantData::CardVariant::gold));
 }
 
 TEST_F(WeeklyTest, TheWeekIsTheSumOfItsWonDays) {
