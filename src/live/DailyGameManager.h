@@ -23,8 +23,8 @@ class DailyGameManager : public Manager<DailyGameManager> {
   void Generate(DateTime currentYear);
   Held<DailyGameData> GameOf(const DateTime& date) const;  // absent as long as there is no schedule
 
-  // ---- the way into a run (DailyStart.cpp). What it costs is taken by `pay` once the run has begun: one that
-  // goes on, or a day that was won, costs nothing.
+  // ---- the way into a run (DailyStart.cpp). What it costs is taken by `pay` when the day is registered,
+  // just before the run loads: a run that goes on, or a day that was won, costs nothing.
   Co CoStartDailyGame();
   Co CoStartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay);
   Co CoRestartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay);

@@ -81,8 +81,8 @@ Co DailyGameManager::CoCheckForPlayed(DateTime dateToPlay, std::function<void()>
     Log("Error: Could not register Daily.");
     co_return;
   }
+  if (pay) pay();  // from now on the day can be continued for nothing
   SetupAndStartDailyGame(false, dateToPlay);
-  Player().gameState->payEntry = pay;
 }
 
 void DailyGameManager::SetupAndStartDailyGame(bool isReplay, DateTime dayToPlay) {
