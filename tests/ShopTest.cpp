@@ -34,23 +34,33 @@ using Type = ShopOffers::Type;
 using Offer = ShopOffers::Offer;
 using Product = TavroIAPManager::PurchaseType;
 
-// It takes the money at once, and tells of it until the game has heard: also an app that was started anew.
+// It takes the money at once, and tells of it until the game has finished it: also an app that was started
+// anew. Now and then it doesn't hear that, as when the phone ends the app in that moment.
 struct PatientStore : StoreStandIn {
-  List<Transaction> untold;
+  List<Transaction> unfinished;
   int paid = 0;
+  bool isDeaf = false;
   void Start(const List<std::string>& ids, Reply<std::string, List<std::string>> done) override {
     StoreStandIn::Start(ids, done);
-    if (!untold.IsEmpty()) ::Start(LastingOwner(), CoTell(this, 1));
+    isDeaf = false;
+    if (!unfinished.IsEmpty()) ::Start(LastingOwner(), CoTell(this, 1));
   }
   void Buy(const std::string& id) override {
     if (nextEnd != State::Purchased) return StoreStandIn::Buy(id);
     ++paid;
-    untold.Add({id, State::Purchased, ""});
+    unfinished.Add({id, State::Purchased, "", NewId()});
     if (seconds >= 0) ::Start(LastingOwner(), CoTell(this, seconds));
+  }
+  void Finish(const std::string& id, Reply<std::string> done) override {
+    EXPECT_TRUE(Files::IsOnDisk(PersistentDataManager::Instance->saveFileName));
+    if (isDeaf) return;
+    EXPECT_EQ(unfinished.RemoveAll([&](const Transaction& one) { return one.id == id; }), 1);
+    StoreStandIn::Finish(id, done);
   }
   static Co CoTell(Held<PatientStore> store, float seconds) {
     co_await Seconds(seconds);
-    while (!store->untold.IsEmpty()) store->onTransaction.Raise(store->untold.TakeFirst());
+    const List<Transaction> told = store->unfinished;
+    for (const Transaction& transaction : told) store->onTransaction.Raise(transaction);
   }
 };
 
@@ -241,13 +251,15 @@ TEST_F(ShopTest, TheCountdown) {
 // ---------------------------------------------------------------- buying
 
 // Whatever the player does and whenever the app ends: what is paid is there, and what is there is paid.
+// SEEDS=1000 FROM=1000 ./test PriceAndGoods tries a thousand other ones.
 TEST_F(ShopTest, PriceAndGoodsAgree) {
   const Type types[] = {CardOfferVertical, ItemOfferVertical, HeroOffer,        VevozoUpgradeOffer,
                         ChestPackOffer,    StarterOffer,      BoosterPackOffer, ChestOffer,
                         FreeCurrencyOffer, SpellVariantOffer};
-  constexpr int seeds = 60;
+  const int first = std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1;
+  const int seeds = std::getenv("SEEDS") ? std::atoi(std::getenv("SEEDS")) : 60;
   int sold = 0, kills = seeds;
-  for (int seed = 1; seed <= seeds; ++seed) {
+  for (int seed = first; seed < first + seeds; ++seed) {
     const Type type = types[seed % std::size(types)];
     SCOPED_TRACE(std::to_string(seed) + ": " + NameOf(type));
     Chance::SetSeed(uint64_t(seed));
@@ -263,6 +275,7 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
     store->nextEnd = ends[Chance::Range(0, 6)];
     store->seconds = Chance::Range(0.0f, 4.0f);
     store->paid = 0;
+    store->isDeaf = Chance::Range(0, 3) == 0;
     const AdsService::Notice notices[] = {AdsService::Notice::Rewarded, AdsService::Notice::Rewarded,
                                           AdsService::Notice::Closed, AdsService::Notice::DisplayFailed};
     ads->nextEnd = notices[Chance::Range(0, 4)];
@@ -273,6 +286,7 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
     OpenShop();
     for (int taps = 0; taps < 25 && Count() == before && store->paid == 0; ++taps) {
       Wait(Chance::Range(0.0f, 1.5f));
+      if (FindComponent<Reveal>()) break;  // he has got it: taps would open the chest
       const Ref<ShopOfferRow> row = Row(type);
       List<Ref<Button>> buttons;
       if (row) buttons = {row->buyButton, row->buyButton};
@@ -298,6 +312,8 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
     Wait(Chance::Range(0.0f, 2.0f));
     KillAndStartAgain();
     Wait(3);  // the store tells what it still has to tell
+    Files::WaitForDisk();
+    Wait(1);  // and hears that it is saved
 
     const Wealth change = Count().Since(before);
     List<Wealth> fair{{}};
@@ -330,7 +346,7 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
                                                 {StarterOffer, {.treasure = 15, .spells = 3, .items = 3}},
                                                 {BoosterPackOffer, {.spells = 5, .items = 5}}};
     EXPECT_LE(store->paid, 1);
-    EXPECT_TRUE(store->untold.IsEmpty());
+    EXPECT_TRUE(store->unfinished.IsEmpty());
     if (store->paid > 0) fair.Clear();
     for (const auto& [sold, goods] : forMoney)
       if (sold == type && store->paid > 0) fair.Add(goods);

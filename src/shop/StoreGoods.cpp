@@ -103,13 +103,7 @@ ShopGoods GrantAnyHero() {
   const ShopOffers::Offer offer = ShopOffers::Current().Find(
       [](const auto& one) { return one->shopOfferType == Type::HeroOffer && !one->offerWasPurchased; });
   Held<HeroData> hero = offer ? offer->HeroData : Held<HeroData>();
-  if (!hero || Player().unlocks->unlockedHeroes.Contains(hero->heroName)) {
-    if (lacking.IsEmpty()) {
-      LogError("a hero was paid for, and the player has them all");
-      return {};
-    }
-    hero = lacking.First();
-  }
+  if (!hero || Player().unlocks->unlockedHeroes.Contains(hero->heroName)) hero = lacking.First();
   return GrantHero(hero);
 }
 
@@ -150,13 +144,18 @@ ShopGoods Grant(Product product) {
 
 }  // namespace
 
-void GrantStoreGoods(Product product) {
+bool GrantStoreGoods(Product product) {
+  if (product == Product::hero && Player().GetPossibleHeroesToUnlock().IsEmpty()) {
+    LogError("a hero was paid for, and the player has them all");
+    return false;
+  }
   ShopGoods goods;
   {
     const OneSave together;
     goods = Grant(product);
   }
   ShopMenuController::OnGoodsCame.Raise(goods);
+  return true;
 }
 
 ShopGoods GrantHero(Held<HeroData> hero) {

@@ -3,6 +3,7 @@
 #include "app/UIUtility.h"
 #include "app/WaitOverlay.h"
 #include "live/AnalyticsManager.h"
+#include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/text/Localization.h"
@@ -13,6 +14,8 @@
 DESCRIBE(TavroIAPManager, longestWaitSeconds)
 
 using Transaction = StoreService::Transaction;
+
+static GeneralSaveData& Saved() { return *PersistentDataManager::Instance->generalSaveData; }
 
 TavroIAPManager::~TavroIAPManager() = default;
 
@@ -98,13 +101,28 @@ Co TavroIAPManager::CoTakeWhenSaved(Transaction transaction) {
   OnTransactionStateChange(transaction);
 }
 
+// The store tells of a payment until it is finished there. The save knows those whose goods it holds already.
 void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType, const Transaction& transaction) {
-  const OneSave together;
-  GrantStoreGoods(purchaseType);
-  if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportPurchase(transaction);
-  PersistentDataManager::Instance->generalSaveData->hasMadeFirstPurchase = true;
-  PersistentDataManager::Instance->Save();
-  EndWaiting(purchaseType, PurchaseState::purchaseCompleted);
+  if (!Saved().unfinishedPayments.Contains(transaction.id)) {
+    const OneSave together;
+    if (!GrantStoreGoods(purchaseType)) return Fail(purchaseType, true);
+    Saved().unfinishedPayments.Add(transaction.id);
+    if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportPurchase(transaction);
+    Saved().hasMadeFirstPurchase = true;
+    EndWaiting(purchaseType, PurchaseState::purchaseCompleted);
+  }
+  Start(this, CoFinish(transaction.id));
+}
+
+// Never before the goods are on the disk: otherwise the phone's end could take them, and nobody would know.
+Co TavroIAPManager::CoFinish(std::string id) {
+  co_await Until([] { return Files::IsOnDisk(PersistentDataManager::Instance->saveFileName); });
+  if (!Saved().unfinishedPayments.Contains(id)) co_return;  // another save was loaded: it gets them anew
+  Services::store->Finish(id, {this, [id](const std::string& error) {
+                                 if (!error.empty()) return;  // it will tell of it again
+                                 Saved().unfinishedPayments.Remove(id);
+                                 PersistentDataManager::Instance->Save();
+                               }});
 }
 
 void TavroIAPManager::Fail(PurchaseType purchaseType, bool isPlayerTold) {

@@ -38,6 +38,7 @@ class TavroIAPManager : public Manager<TavroIAPManager> {
   void OnTransactionStateChange(const StoreService::Transaction& transaction);
   Co CoTakeWhenSaved(StoreService::Transaction transaction);
   void UnlockPurchase(PurchaseType purchaseType, const StoreService::Transaction& transaction);
+  Co CoFinish(std::string id);
   void EndWaiting(PurchaseType purchaseType, PurchaseState state);  // when it is this one that is waited for
   void Fail(PurchaseType purchaseType, bool isPlayerTold);
   Co CoGiveUp();

@@ -1,5 +1,6 @@
 #include "standins/StoreStandIn.h"
 
+#include "platform/base/DateTime.h"
 #include "platform/objects/Component.h"
 
 namespace {
@@ -21,5 +22,14 @@ void StoreStandIn::Start(const List<std::string>& productIds, Reply<std::string,
 }
 
 void StoreStandIn::Buy(const std::string& productId) {
-  if (seconds >= 0) ::Start(LastingOwner(), CoEnd(this, {productId, nextEnd, nextError}, seconds));
+  if (seconds >= 0) ::Start(LastingOwner(), CoEnd(this, {productId, nextEnd, nextError, NewId()}, seconds));
+}
+
+void StoreStandIn::Finish(const std::string&, Reply<std::string> done) {
+  CallNextFrame([done] { done(""); });
+}
+
+std::string StoreStandIn::NewId() {
+  static int count = 0;
+  return DateTime::UtcNow().Text() + " " + std::to_string(++count);
 }

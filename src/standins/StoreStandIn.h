@@ -12,6 +12,10 @@ struct StoreStandIn : StoreService {
   void Start(const List<std::string>& productIds, Reply<std::string, List<std::string>> done) override;
   List<Product> Products() override { return products; }
   void Buy(const std::string& productId) override;
+  void Finish(const std::string& transactionId, Reply<std::string> done) override;
+
+ protected:
+  static std::string NewId();
 
  private:
   List<Product> products;

@@ -342,6 +342,11 @@ bool Files::WriteSoon(const std::string& name, std::string bytes) {
   return Send(name, std::make_shared<std::string>(std::move(bytes)), std::chrono::seconds(1));
 }
 
+bool Files::IsOnDisk(const std::string& name) {
+  Bytes sent;
+  return !Get().Find(PathOf(name), sent);
+}
+
 bool Files::Delete(const std::string& name) {
   if (!Exists(name)) return false;
   Send(name, nullptr, {});

@@ -8,7 +8,7 @@ const char* const unavailable = "unavailable";
 
 // Answers and notices hold the service, which may be replaced before they are told.
 template <class Service, class... A, class... B>
-void TellNextFrame(Service* service, Event<A...> Service::* event, B... arguments) {
+void TellNextFrame(Service* service, Event<A...> Service::*event, B... arguments) {
   CallNextFrame(
       [service = Held<Service>(service), event, arguments...] { ((*service).*event).Raise(arguments...); });
 }
@@ -71,6 +71,7 @@ List<StoreService::Product> StoreService::Products() { return {}; }
 void StoreService::Buy(const std::string& productId) {
   TellNextFrame(this, &StoreService::onTransaction, Transaction{productId, State::Failed, unavailable});
 }
+void StoreService::Finish(const std::string&, Reply<std::string> done) { AnswerNextFrame(done, unavailable); }
 
 // ---------------------------------------------------------------- analytics
 

@@ -38,7 +38,9 @@ struct AdsService : Kept {
 };
 
 // Purchases with money. Transactions may also come unasked: one that was waiting for a parent's leave ends
-// days later.
+// days later. A payment is over only when the game has called `Finish` for it, which it does once the goods
+// are on the disk: until then a port neither consumes nor acknowledges it, and tells of it again, with the
+// same id, after each start. What the game can't give it never finishes, and the store pays the money back.
 struct StoreService : Kept {
   struct Product {
     std::string id, priceText, currency;  // "€1,99", "EUR"
@@ -49,6 +51,7 @@ struct StoreService : Kept {
     std::string productId;
     State state;
     std::string error;
+    std::string id{};  // of a payment: no other one ever has it
   };
   Event<Transaction> onTransaction;
   virtual bool IsAvailable();
@@ -56,6 +59,7 @@ struct StoreService : Kept {
                      Reply<std::string, List<std::string>> done);  // error, those the store doesn't know
   virtual List<Product> Products();                                // none until it has started
   virtual void Buy(const std::string& productId);                  // ends as a transaction
+  virtual void Finish(const std::string& transactionId, Reply<std::string> done);
 };
 
 // Named events with parameters, and reports of errors.
