@@ -114,8 +114,14 @@ void PauseMenuController::HideWhatIsNotOffered() {
     DailyQuestButton->object->SetActive(false);
   if (!Template::Exists(DebugMenuPrefab.Name())) DebugButton->object->SetActive(false);
   if (!Template::Exists(Hud().TutorialMenuPrefab.Name())) tutorialButton->object->SetActive(false);
-  moreUI->SetActive(List{DailyQuestButton, DebugButton, tutorialButton}.Any(
-      [](const Ref<Button>& button) { return button->object->IsSwitchedOn(); }));
+  const List<Ref<Button>> more =
+      List{DailyQuestButton, DebugButton, tutorialButton}.Where([](const Ref<Button>& button) {
+        return button->object->IsSwitchedOn();
+      });
+  moreUI->SetActive(more.Count() > 0);
+  constexpr float gap = 20;  // they share the row
+  for (const Ref<Button>& button : more)
+    button->object->SetSize({(moreUI->Size().x + gap) / float(more.Count()) - gap, button->object->Size().y});
 }
 
 // ---------------------------------------------------------------- the ways out
