@@ -151,7 +151,8 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
 TEST_P(MonthTest, NothingIsLostAndNothingStandsStill) {
   SetClock();
   KillAndStartAgain();
-  for (int day = 0; day < 30; ++day) {
+  // Some take longer until they find the day's game and the server is well.
+  for (int day = 0; day < 30 || (rankedGames == 0 && day < 60); ++day) {
     SCOPED_TRACE("day " + std::to_string(day));
     Player().unlocks->AddGoldToVevozo(1000);  // a few good runs, that nobody needs to watch
     for (const char* name : {"weekly/weekly", "ChallengesMenu/play", "WeeklyMenu/play"}) player.Want(name);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/WaitOverlay.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
@@ -199,6 +200,19 @@ TEST_F(WeeklyTest, EachDayOffersWhatSuitsIt) {
   SetTrouble(Trouble::NoConnection, "GetDailyLeaderboard");
   const Ref<Week> offline = Open();
   EXPECT_FALSE(Row(offline, 2)->playButton->object->IsActive());
+}
+
+TEST_F(WeeklyTest, ANewDayClosesTheWeekWhenNobodyPays) {
+  const Ref<Week> menu = Open();
+  {
+    const WaitOverlay advertisement;
+    DateTime::SetTestTime(DateTime::Of(2026, 9, 17, 1));
+    Wait(3);
+    EXPECT_TRUE(menu);
+  }
+  Wait(3);
+  EXPECT_FALSE(menu);
+  EXPECT_EQ(DailyGameManager::Instance->currentDate.Day(), 17);
 }
 
 TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {

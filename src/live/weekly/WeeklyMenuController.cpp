@@ -1,5 +1,6 @@
 #include "live/weekly/WeeklyMenuController.h"
 
+#include "app/AndroidBackButtonController.h"
 #include "app/MainController.h"
 #include "app/TextUtility.h"
 #include "app/WaitOverlay.h"
@@ -17,6 +18,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "playerdata/ChallengesManager.h"
 #include "playerdata/ChestManager.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
@@ -69,6 +71,7 @@ Co WeeklyMenuController::CoSetup() {
   if (week != Records().currentWeekly) co_await CoBeginNewWeek(week);
   BuildRows(week);
   Open("WeeklyMenu", BackKey::Closes);
+  Start(this, CoLeaveAtMidnight());
 }
 
 Co WeeklyMenuController::CoBeginNewWeek(int week) {
@@ -133,7 +136,18 @@ void WeeklyMenuController::Close() {
 }
 
 void WeeklyMenuController::OnResumed() {
-  if (!Answers() || Daily().currentDate.Date() == DateTime::Now().Date() || !BeginToClose()) return;
+  if (Answers() && Daily().currentDate.Date() != DateTime::Now().Date()) Start(this, CoLeave());
+}
+
+Co WeeklyMenuController::CoLeaveAtMidnight() {
+  co_await ChallengesManager::CoUntilMidnight();
+  OnResumed();
+}
+
+Co WeeklyMenuController::CoLeave() {
+  // The player may come back from an advertisement, and gets the game that he has watched it for.
+  co_await Until([this] { return AndroidBackButtonController::IsLeftAlone(object); });
+  if (!BeginToClose()) co_return;
   Daily().UpdateSchedule();
   SlideOut();
 }
