@@ -37,8 +37,7 @@ void ChestUnlockMenuController::OfferBoostNowAndThen() {
 
 Co ChestUnlockMenuController::CoOfferBoost() {
   PlaySound(FMODAudioManager::FMODSoundEvent::OfferOpen);
-  tapButton->SetInteractable(false);
-  tapButtonText->object->SetActive(false);
+  LetTap(false);
   LetBoostAnswer(false);
   boostParticle->SetEnabled(true);
   boostConfirmButtonText->SetText(Localization::Get("button.confirm") + "<br>(" +
@@ -60,8 +59,7 @@ Co ChestUnlockMenuController::CoHideBoostUI() {
   boostBlocker->SetActive(false);
   for (const Ref<SceneObject>& part : BoostParts()) co_await TweenScale(part, 0, 0.3f);
   for (const Ref<SceneObject>& part : BoostParts()) part->SetActive(false);
-  tapButton->SetInteractable(true);
-  tapButtonText->object->SetActive(true);
+  LetTap(true);
 }
 
 List<Ref<SceneObject>> ChestUnlockMenuController::BoostParts() const {

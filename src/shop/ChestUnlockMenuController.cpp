@@ -80,7 +80,7 @@ void ChestUnlockMenuController::DisplayOdds() { TutorialManager::Instance->Displ
 // ---------------------------------------------------------------- taps
 
 void ChestUnlockMenuController::Open() {
-  if (canEnd || openTaps <= 1) tapButton->SetInteractable(false);
+  if (canEnd || openTaps <= 1) LetTap(false);
   if (canEnd) {
     Start(this, CoEnd());
     return;
@@ -190,13 +190,13 @@ Co ChestUnlockMenuController::CoOpen() {
   }
   TakeProgressStep();
   canEnd = true;
-  tapButton->SetInteractable(true);
+  LetTap(true);
 }
 
 // ---------------------------------------------------------------- it is collected
 
 Co ChestUnlockMenuController::CoEnd() {
-  for (const Ref<Image>& image : {overlay, shine}) TweenFade(image, 0, 0.3f);
+  for (const Ref<Image>& image : {overlay, veil, shine}) TweenFade(image, 0, 0.3f);
   for (const Ref<SceneObject>& part : {tapButtonText->object, variantText->object, unlockTextBg->object})
     part->SetActive(false);
   TweenScale(dropChancesButton->object, 0, 0.3f);

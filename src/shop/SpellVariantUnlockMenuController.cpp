@@ -16,6 +16,7 @@ void SpellVariantUnlockMenuController::Display(Held<SpellVariantOfferData> shown
       std::pair(spellVariantOfferData->cardName, spellVariantOfferData->cardVariant);
   HangUp("HeroUnlockMenu", true);
   Darken(0.8f);
+  LetTap(false);
   spellCard->Setup(New<CardData>(CardClass::spell, GameDataManager::Instance->GetCardAbilityWithName(spell)),
                    false);
   spellCard->cardUI->SetVariant(variant);
@@ -31,8 +32,11 @@ void SpellVariantUnlockMenuController::Display(Held<SpellVariantOfferData> shown
 Co SpellVariantUnlockMenuController::CoCanEnd() {
   co_await Seconds(1);
   canEnd = true;
+  LetTap(true);
 }
 
 void SpellVariantUnlockMenuController::Open() {
-  if (std::exchange(canEnd, false)) Start(this, CoLeave(spellCard->object, 1.6f));
+  if (!std::exchange(canEnd, false)) return;
+  LetTap(false);
+  Start(this, CoLeave(spellCard->object, 1.6f));
 }

@@ -44,9 +44,9 @@ void CardUnlockMenuController::Setup() {
 
 void CardUnlockMenuController::Open() {
   --openTaps;
-  if (canEnd || openTaps <= 0) tapButton->SetInteractable(false);
+  if (canEnd || openTaps <= 0) LetTap(false);
   if (canEnd) {
-    Start(this, CoEnd());
+    Start(this, CoLeave(spellCard->object, 1.1f));
     return;
   }
   Bounce(packUI->object, scale);
@@ -71,10 +71,5 @@ Co CardUnlockMenuController::CoOpen() {
   tapButtonText->SetText(Localization::Get("chestunlockmenu.taptocollect"));
   if (isSpell) PersistentDataManager::Instance->unlocks->UnlockSpellCard(spellCardName, true);
   canEnd = true;
-  tapButton->SetInteractable(true);
-}
-
-Co CardUnlockMenuController::CoEnd() {
-  PlaySound(SoundName::CardEnterDeck);
-  co_await CoLeave(spellCard->object, 1.1f);
+  LetTap(true);
 }

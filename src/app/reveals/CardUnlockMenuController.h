@@ -22,5 +22,4 @@ class CardUnlockMenuController : public Reveal {
  private:
   void Setup();
   Co CoOpen();
-  Co CoEnd();
 };

@@ -57,7 +57,7 @@ void HeroUnlockMenuController::DisplayHero() {
 
 // One tap sends him away; the next ones are for his spell's pack.
 void HeroUnlockMenuController::RemoveHero() {
-  tapButton->SetInteractable(false);
+  LetTap(false);
   PlaySound(SoundName::CardMoves);
   heroParticle->Stop();
   FallSilent();
@@ -68,7 +68,7 @@ void HeroUnlockMenuController::RemoveHero() {
 
 void HeroUnlockMenuController::SetupCardPackUI() {
   currentUnlockPhase = UnlockPhase::card;
-  tapButton->SetInteractable(true);
+  LetTap(true);
   HideShine();
   GrowIn(cardPackUI->object);
   PlaySound(SoundName::CardMoves);
@@ -79,7 +79,7 @@ void HeroUnlockMenuController::TapCardPack() {
   --openTaps;
   Bounce(cardPackUI->object, scale);
   if (openTaps <= 0) {
-    tapButton->SetInteractable(false);
+    LetTap(false);
     Start(this, CoOpenCardPack());
     return;
   }
@@ -95,7 +95,7 @@ Co HeroUnlockMenuController::CoOpenCardPack() {
   co_await Seconds(1);
   Say(TextUtility::GetCardAbilityDescWithoutName(spellCard->cardData->cardAbility));
   canEnd = true;
-  tapButton->SetInteractable(true);
+  LetTap(true);
 }
 
 void HeroUnlockMenuController::RemoveCard() {
@@ -117,7 +117,7 @@ void HeroUnlockMenuController::SetupItemPackUI() {
 
 void HeroUnlockMenuController::TapItemPack() {
   if (canEnd) {
-    tapButton->SetInteractable(false);
+    LetTap(false);
     Start(this, CoLeave(itemPackUI->object, 1.6f));
     return;
   }
@@ -125,7 +125,7 @@ void HeroUnlockMenuController::TapItemPack() {
     Bounce(itemPackUI->keyLocked, Vector3::One(), Way::Sideways);
     PlaySound(SoundName::ItemTap);
   } else {
-    tapButton->SetInteractable(false);
+    LetTap(false);
     Start(this, CoOpenItemPack());
   }
   Bounce(itemPackUI->object, scale);
@@ -137,7 +137,8 @@ Co HeroUnlockMenuController::CoOpenItemPack() {
   DisplayShine();
   PlaySound(SoundName::NewUnlock);
   co_await Seconds(1);
+  itemPackUI->Shine();
   Say(TextUtility::GetItemDesc(heroData->heroItemName));
   canEnd = true;
-  tapButton->SetInteractable(true);
+  LetTap(true);
 }

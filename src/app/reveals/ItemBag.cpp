@@ -6,7 +6,7 @@
 #include "widgets/UIKeyRopeMover.h"
 
 DESCRIBE(ItemBag, itemImage, itemImageShadow, gameAtlas, inventoryBagLayers, ropeAnimation, keyLocked,
-         keyLockedFull, rope, ropeAnchor)
+         keyLockedFull, rope, ropeAnchor, shineIcon)
 
 void ItemBag::Setup(InventoryItemData::InventoryItemName item) {
   for (const Ref<Image>& image : {itemImage, itemImageShadow}) {
@@ -14,6 +14,11 @@ void ItemBag::Setup(InventoryItemData::InventoryItemName item) {
     image->SetNativeSize();
   }
   for (int i = 0; i < inventoryBagLayers.Count(); ++i) inventoryBagLayers[i]->SetActive(i == 0);
+}
+
+void ItemBag::Shine() {
+  TweenScale(shineIcon->object, 1.5f, 1)->SetEase(Ease::OutSine);
+  TweenLocalAngles(shineIcon->object, {0, 0, 45}, 1)->SetEase(Ease::OutSine);
 }
 
 Co ItemBag::CoOpen(List<float> seconds) {

@@ -11,6 +11,7 @@ class Image;
 class ItemBag : public Component {
  public:
   Ref<Image> itemImage, itemImageShadow;
+  Ref<Image> shineIcon;  // behind the item alone: a dark one stands out on the lining
   Atlas gameAtlas{"Items"};
   List<Ref<SceneObject>> inventoryBagLayers;  // from closed to open, one is seen at a time
   Ref<SceneObject> ropeAnimation;             // the cord around it
@@ -19,5 +20,6 @@ class ItemBag : public Component {
 
   void Setup(InventoryItemData::InventoryItemName item);
   Co CoOpen(List<float> seconds);  // that each layer stays
+  void Shine();
   FIELDS(ItemBag)
 };

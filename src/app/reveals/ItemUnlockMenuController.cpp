@@ -8,7 +8,7 @@
 #include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
 
-DESCRIBE_MORE(ItemUnlockMenuController, Reveal, itemPackUI, shineIcon)
+DESCRIBE_MORE(ItemUnlockMenuController, Reveal, itemPackUI)
 
 using SoundName = FMODAudioManager::FMODSoundEvent;
 
@@ -16,14 +16,13 @@ void ItemUnlockMenuController::Display(Held<InventoryItemData> data) {
   inventoryItemData = std::move(data);
   HangUp("ItemUnlockMenuController", false);
   Darken(0.8f);
-  shineIcon->object->SetLocalScale(0);
   itemPackUI->Setup(inventoryItemData->inventoryItemName);
   GrowIn(itemPackUI->object);
 }
 
 void ItemUnlockMenuController::Open() {
   if (canEnd) {
-    tapButton->SetInteractable(false);
+    LetTap(false);
     Start(this, CoLeave(itemPackUI->object, 1.6f));
     return;
   }
@@ -31,7 +30,7 @@ void ItemUnlockMenuController::Open() {
     Bounce(itemPackUI->keyLocked, Vector3::One(), Way::Sideways);
     PlaySound(SoundName::ItemTap);
   } else {
-    tapButton->SetInteractable(false);
+    LetTap(false);
     Start(this, CoOpen());
   }
   Bounce(itemPackUI->object, scale, Way::Sideways);
@@ -44,11 +43,10 @@ Co ItemUnlockMenuController::CoOpen() {
   DisplayShine();
   PlaySound(SoundName::NewUnlock);
   co_await Seconds(1);
-  TweenScale(shineIcon->object, 1.5f, 1)->SetEase(Ease::OutSine);
-  TweenLocalAngles(shineIcon->object, {0, 0, 45}, 1)->SetEase(Ease::OutSine);
+  itemPackUI->Shine();
   isOpened = true;
   Say(TextUtility::GetItemDesc(inventoryItemData->inventoryItemName));
   PersistentDataManager::Instance->unlocks->UnlockItem(inventoryItemData->inventoryItemName, true);
   canEnd = true;
-  tapButton->SetInteractable(true);
+  LetTap(true);
 }

@@ -8,7 +8,6 @@ class ItemBag;
 class ItemUnlockMenuController : public Reveal {
  public:
   Ref<ItemBag> itemPackUI;
-  Ref<Image> shineIcon;   // behind the item alone
   int remainingTaps = 3;  // until it opens
   Held<InventoryItemData> inventoryItemData;
 

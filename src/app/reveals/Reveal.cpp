@@ -10,7 +10,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 
-DESCRIBE(Reveal, overlay, unlockTextBg, shine, unlockText, tapButtonText, tapButton, scale,
+DESCRIBE(Reveal, overlay, veil, unlockTextBg, shine, unlockText, tapButtonText, tapButton, scale,
          PackOpenParticlePrefab, PackDissolveParticlePrefab)
 
 void Reveal::OnCreated() {
@@ -27,7 +27,8 @@ void Reveal::HangUp(const std::string& name, bool isBelowMainMenu) {
 }
 
 void Reveal::Darken(float alpha) {
-  overlay->SetAlpha(0);
+  constexpr float veiled = 0.88f;
+  for (const Ref<Image>& dark : {overlay, veil}) dark->SetAlpha(0);
   unlockTextBg->SetAlpha(0);
   shine->object->SetLocalScale(0);
   if (unlockText) {
@@ -35,6 +36,15 @@ void Reveal::Darken(float alpha) {
     unlockText->SetAlpha(0);
   }
   TweenFade(overlay, alpha, 0.3f)->SetEase(Ease::OutSine);
+  TweenFade(veil, veiled, 0.3f)->SetEase(Ease::OutSine);
+  tapButtonText->SetAlpha(0);
+  TweenScale(tapButtonText->object, 1.07f, 0.7f)->SetEase(Ease::InOutSine)->SetLoops(-1, true);
+  LetTap(true);
+}
+
+void Reveal::LetTap(bool answers) {
+  tapButton->SetInteractable(answers);
+  TweenFade(tapButtonText, answers ? 1 : 0, 0.2f);
 }
 
 void Reveal::GrowIn(Ref<SceneObject> thing) {
@@ -97,7 +107,9 @@ void Reveal::FallSilent() {
 }
 
 Co Reveal::CoLeave(Ref<SceneObject> thing, float swollen) {
-  TweenFade(overlay, 0, 0.5f);
+  PlaySound(FMODAudioManager::FMODSoundEvent::CardEnterDeck);
+  Device::Vibrate(Device::Haptic::Light);
+  for (const Ref<Image>& dark : {overlay, veil}) TweenFade(dark, 0, 0.5f);
   TweenScale(shine->object, 1, 0.5f);
   TweenFade(shine, 0, 0.3f);
   TweenFade(unlockTextBg, 0, 0.5f);

@@ -19,6 +19,7 @@ class Text;
 class Reveal : public Component {
  public:
   Ref<Image> overlay, unlockTextBg, shine;
+  Ref<Image> veil;  // below the thing it is darker still: what lies there doesn't shimmer through the words
   Ref<Text> unlockText, tapButtonText;
   Ref<Button> tapButton;  // the whole screen
   Vector3 scale{1.5f, 1.5f, 1.5f};
@@ -34,6 +35,7 @@ class Reveal : public Component {
 
   void HangUp(const std::string& name, bool isBelowMainMenu);  // below its anchor, when it is there
   void Darken(float alpha);                                    // the rest of the screen; nothing is said yet
+  void LetTap(bool answers);                                   // the words below say so as well
   void GrowIn(Ref<SceneObject> thing);                         // a little askew
   // A shake for a tap. The thing lies in the middle of its parent: that is where it comes back to, however
   // quickly the taps follow each other.
