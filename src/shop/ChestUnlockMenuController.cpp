@@ -196,7 +196,8 @@ Co ChestUnlockMenuController::CoOpen() {
 // ---------------------------------------------------------------- it is collected
 
 Co ChestUnlockMenuController::CoEnd() {
-  for (const Ref<Image>& image : {overlay, veil, shine}) TweenFade(image, 0, 0.3f);
+  for (const Ref<Image>& image : {overlay, shine}) TweenFade(image, 0, 0.3f);
+  TweenFade(veil, 0, 0.65f);
   for (const Ref<SceneObject>& part : {tapButtonText->object, variantText->object, unlockTextBg->object})
     part->SetActive(false);
   TweenScale(dropChancesButton->object, 0, 0.3f);

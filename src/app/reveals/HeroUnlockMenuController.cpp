@@ -9,6 +9,7 @@
 #include "board/ListExtensions.h"
 #include "board/Names.h"
 #include "cards/CardUI.h"
+#include "platform/device/Device.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Particles.h"
@@ -59,6 +60,7 @@ void HeroUnlockMenuController::DisplayHero() {
 void HeroUnlockMenuController::RemoveHero() {
   LetTap(false);
   PlaySound(SoundName::CardMoves);
+  Device::Vibrate(Device::Haptic::Light);
   heroParticle->Stop();
   FallSilent();
   TweenScale(heroPackUI, 0, 0.5f)->SetEase(Ease::InSine)->OnDone([this] { SetupCardPackUI(); });
@@ -99,6 +101,7 @@ Co HeroUnlockMenuController::CoOpenCardPack() {
 }
 
 void HeroUnlockMenuController::RemoveCard() {
+  Device::Vibrate(Device::Haptic::Light);
   TweenScale(cardPackUI->object, 0, 0.5f)->SetEase(Ease::InSine);
   FallSilent();
   SetupItemPackUI();

@@ -109,7 +109,8 @@ void Reveal::FallSilent() {
 Co Reveal::CoLeave(Ref<SceneObject> thing, float swollen) {
   PlaySound(FMODAudioManager::FMODSoundEvent::CardEnterDeck);
   Device::Vibrate(Device::Haptic::Light);
-  for (const Ref<Image>& dark : {overlay, veil}) TweenFade(dark, 0, 0.5f);
+  TweenFade(overlay, 0, 0.5f);
+  TweenFade(veil, 0, 1.4f)->SetEase(Ease::InSine);  // the buttons below it don't answer before
   TweenScale(shine->object, 1, 0.5f);
   TweenFade(shine, 0, 0.3f);
   TweenFade(unlockTextBg, 0, 0.5f);
