@@ -23,6 +23,7 @@
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/WeeklyTrialData.h"
+#include "widgets/ScrollRectVerticalCenterer.h"
 
 DESCRIBE(WeeklyMenuController, scrollUI, headlineText, usernameButton, leaderboardButton, closeButton)
 
@@ -108,8 +109,13 @@ void WeeklyMenuController::BuildRows(int week) {
       Create<WeeklyRewardItemController>(WeeklyRewardItemPrefab, scrollUI->content);
   reward->weeklyMenuController = this;
   Start(reward, reward->CoSetup(week));
-  for (const DateTime& day : days)
-    Create<WeeklyItemController>(WeeklyItemPrefab, scrollUI->content)->Setup(day);
+  Ref<SceneObject> today;
+  for (const DateTime& day : days) {
+    const Ref<WeeklyItemController> row = Create<WeeklyItemController>(WeeklyItemPrefab, scrollUI->content);
+    row->Setup(day);
+    if (day.Date() == Daily().currentDate.Date()) today = row->object;
+  }
+  scrollUI->object->Get<ScrollRectVerticalCenterer>()->CenterOnItemInstant(today);
 }
 
 // ---------------------------------------------------------------- what its buttons do
