@@ -19,7 +19,7 @@ void WeeklyRewardMenuController::Display() {
   HangUp("WeeklyRewardMenu", true);
   if (LoadManager::Instance && LoadManager::Instance->GetCurrentScene() != "GameScene") pool = "Main";
   Darken(0.6f);
-  tapButton->SetInteractable(false);
+  LetTap(false);
   tapButtonText->SetText(Localization::Get("chestunlockmenu.taptocollect"));
   Start(this, CoOpen());
 }
@@ -34,7 +34,7 @@ Co WeeklyRewardMenuController::CoOpen() {
   co_await Seconds(0.2f);
   CreateParticle(card->Position());
   canEnd = true;
-  tapButton->SetInteractable(true);
+  LetTap(true);
 }
 
 void WeeklyRewardMenuController::CreateParticle(Vector3 position) {
@@ -46,12 +46,12 @@ void WeeklyRewardMenuController::CreateParticle(Vector3 position) {
 
 void WeeklyRewardMenuController::Open() {
   if (!canEnd || !tapButton->IsInteractable()) return;
-  tapButton->SetInteractable(false);
+  LetTap(false);
   Start(this, CoEnd());
 }
 
 Co WeeklyRewardMenuController::CoEnd() {
-  for (const Ref<Image>& image : {overlay, shine}) TweenFade(image, 0, 0.3f);
+  for (const Ref<Image>& image : {overlay, veil, shine}) TweenFade(image, 0, 0.3f);
   tapButtonText->object->SetActive(false);
   PlaySound(FMODAudioManager::FMODSoundEvent::CardEnterDeck);
   const Ref<SceneObject> card = cardVevozo->object;
