@@ -81,6 +81,12 @@ struct JourneyTest : testing::Test, RunFixture {
 
 TEST_F(JourneyTest, WhoDoesWhatHeIsShownReachesTheFreeMainMenu) { ReachFreeMainMenu(); }
 
+TEST_F(JourneyTest, InTheLongestLanguageToo) {
+  Preferences::Game().SetString("language", "German");
+  ReachFreeMainMenu();
+  EXPECT_EQ(Localization::Language(), "German");
+}
+
 struct JourneyWithDetours : JourneyTest, testing::WithParamInterface<int> {};
 
 TEST_P(JourneyWithDetours, WhoDoesntListenCanAlwaysGoOn) {
