@@ -1,4 +1,5 @@
 #pragma once
+#include "tutorial/TutorialData.h"
 #include "tutorial/TutorialState.h"
 
 // A few words the first time that something happens, outside the lessons: in a run (RunHints.h) or in a menu.
@@ -10,4 +11,5 @@ class Hint : public TutorialState {
 
  protected:
   void End();  // the bubble and the arrow go, and nothing is heard any more
+  static void NeverAgain(bool TutorialData::*shown);
 };

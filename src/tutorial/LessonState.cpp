@@ -109,6 +109,8 @@ void LessonState::CloseLanes() {
 void LessonState::Hide(const List<Ref<SceneObject>>& parts) {
   for (const Ref<SceneObject>& part : parts) part->SetActive(false);
 }
+void LessonState::HideSellBox() { Hide({Hud().shopBox, Hud().shopBoxButton}); }
+void LessonState::HideVevozoAndItems() { Hide({Hud().vevozo, Hud().playerInventory}); }
 
 // ---------------------------------------------------------------- cards and places
 
@@ -163,6 +165,17 @@ void LessonState::LetPlay() {
   ClearUI();
   Board().UpdateDraggableCards();
   AllowPlay();
+}
+
+void LessonState::PlayGame(int milestone) {
+  switch (step) {
+    case 2:
+      return LetPlay();
+    case 3:
+      return Say(Place::middleTop);
+    case 4:
+      Complete(milestone);
+  }
 }
 
 // ---------------------------------------------------------------- after a move or a deck

@@ -32,8 +32,14 @@ class LessonState : public TutorialState {
   Co CoLayOut(std::string lanes);  // lane for lane, parted by "|", in each the top card first
   Co CoDeal();                     // from the deck into the lanes, as each turn does
   Co CoSetDeck(std::string cards, bool isShuffledAloud = false);  // what is dealt from now on
-  static void CloseLanes();                                       // but for one place each
-  static void Hide(const List<Ref<SceneObject>>& parts);          // of the run's screen: not yet explained
+  static constexpr const char* shortDeck =  // of several lessons, after the cards of `CoLayOut`
+      "sword 3, coin 4, monster 7, shield 5, sword 3, monster 4, monster 6, monster 4, potion 7, sword 3";
+  static void CloseLanes();  // but for one place each
+
+  // ---- parts of the run's screen that aren't explained yet
+  static void Hide(const List<Ref<SceneObject>>& parts);
+  static void HideSellBox();
+  static void HideVevozoAndItems();
 
   // ---- a move
   struct Spot {  // where a card can go
@@ -60,6 +66,9 @@ class LessonState : public TutorialState {
   static void StartNextTurn();
   Co CoGoOn(float after);  // to the next step
   Co CoPlayAgain();        // the same chapter from its beginning
+
+  // Steps 2 to 4 of a lesson that is a game to be won: the game itself, a word about it, and the end.
+  void PlayGame(int milestone);
 
   // ---- the end
   enum class Opens { NextChapter, Nothing };

@@ -15,11 +15,6 @@ std::string Vevozos(int gold) {
   return TextUtility::GetIconForText(TextUtility::TextIcon::currency) + std::to_string(gold);
 }
 
-void NeverAgain(bool TutorialData::*shown) {
-  (*PersistentDataManager::Instance->generalSaveData->tutorialData).*shown = true;
-  PersistentDataManager::Instance->Save();
-}
-
 }  // namespace
 
 // ---------------------------------------------------------------- told once

@@ -1,6 +1,5 @@
 #pragma once
 #include "tutorial/Hint.h"
-#include "tutorial/TutorialData.h"
 
 // Hints in the menus: a bubble or a few, each closed by a tap. They leave everything else as it is. Whoever
 // wants one asks `TutorialManager`.

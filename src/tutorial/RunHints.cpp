@@ -1,11 +1,9 @@
 #include "tutorial/RunHints.h"
 
 #include "board/Card.h"
-#include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"
-#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -23,11 +21,6 @@ Ref<Card> CaughtMonster() {
 
 }  // namespace
 
-void Hint::End() {
-  TutorialManager::Instance->RemoveOverlays();
-  ExitState();
-}
-
 void RunHint::PointAt(const Ref<Card>& card) { TutorialState::PointAt(card->object, 0.8f); }
 
 void RunHint::GivePlayBack() {
@@ -36,8 +29,7 @@ void RunHint::GivePlayBack() {
 }
 
 void RunHint::End(bool TutorialData::*shown) {
-  (*PersistentDataManager::Instance->generalSaveData->tutorialData).*shown = true;
-  PersistentDataManager::Instance->Save();
+  NeverAgain(shown);
   GivePlayBack();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "tutorial/Hint.h"
-#include "tutorial/TutorialData.h"
 
 class Card;
 

@@ -14,7 +14,8 @@
 // full lane. There the deal waits while the bubble explains it.
 
 void ActionPointsState::SetupState() {
-  Hide({Hud().shopBox, Hud().shopBoxButton, Hud().vevozo, Hud().playerInventory});
+  HideSellBox();
+  HideVevozoAndItems();
 }
 
 Co ActionPointsState::CoStep() {

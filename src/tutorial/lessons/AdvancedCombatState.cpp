@@ -2,35 +2,24 @@
 #include "board/Card.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"
 #include "tutorial/Lessons.h"
 
 // A whole game with long lanes and three actions a turn, passed as soon as the last monster is gone.
 
 void AdvancedCombatState::SetupState() {
-  Hide({Hud().shopBox, Hud().shopBoxButton, Hud().vevozo, Hud().playerInventory});
+  HideSellBox();
+  HideVevozoAndItems();
 }
 
 Co AdvancedCombatState::CoStep() {
-  switch (step) {
-    case 1:
-      co_await CoSpawnHeroCard(13);
-      co_await CoLayOut(
-          "sword 3, coin 4 | shield 5, sword 3, monster 4 |"
-          "monster 4, monster 4, potion 7, monster 4 | sword 3");
-      co_await CoSetDeck(
-          "sword 3, coin 4, monster 7, shield 5, sword 3, monster 4, monster 6, monster 4,"
-          "potion 7, sword 3",
-          true);
-      co_return Say(Place::middleTop);
-    case 2:
-      co_return LetPlay();
-    case 3:
-      co_return Say(Place::middleTop);
-    case 4:
-      Complete(6);
-  }
+  if (step > 1) co_return PlayGame(6);
+  co_await CoSpawnHeroCard(13);
+  co_await CoLayOut(
+      "sword 3, coin 4 | shield 5, sword 3, monster 4 |"
+      "monster 4, monster 4, potion 7, monster 4 | sword 3");
+  co_await CoSetDeck(shortDeck, true);
+  Say(Place::middleTop);
 }
 
 Co AdvancedCombatState::CoUpdateBoard() {

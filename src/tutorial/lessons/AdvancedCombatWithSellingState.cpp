@@ -2,31 +2,20 @@
 #include "platform/text/Localization.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "runscreens/UIController.h"
 #include "tutorial/Lessons.h"
 
 // A whole game, to be won with enough gold. What the backpack still holds is sold at the end and counts.
 
-void AdvancedCombatWithSellingState::SetupState() { Hide({Hud().vevozo, Hud().playerInventory}); }
+void AdvancedCombatWithSellingState::SetupState() { HideVevozoAndItems(); }
 
 Co AdvancedCombatWithSellingState::CoStep() {
-  switch (step) {
-    case 1:
-      co_await CoSpawnHeroCard(13);
-      co_await CoLayOut(
-          "sword 3, coin 4 | shield 5, sword 3, monster 4 |"
-          "monster 4, coin 4, monster 4, potion 7 | shield 5");
-      co_await CoSetDeck(
-          "sword 3, coin 4, monster 7, shield 5, sword 3, monster 4, monster 6, monster 4,"
-          "potion 7, sword 3");
-      co_return Say(Place::middleTop);
-    case 2:
-      co_return LetPlay();
-    case 3:
-      co_return Say(Place::middleTop);
-    case 4:
-      Complete(8);
-  }
+  if (step > 1) co_return PlayGame(8);
+  co_await CoSpawnHeroCard(13);
+  co_await CoLayOut(
+      "sword 3, coin 4 | shield 5, sword 3, monster 4 |"
+      "monster 4, coin 4, monster 4, potion 7 | shield 5");
+  co_await CoSetDeck(shortDeck);
+  Say(Place::middleTop);
 }
 
 // The texts speak of a larger goal.

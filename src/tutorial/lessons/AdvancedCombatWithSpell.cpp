@@ -1,18 +1,16 @@
 #include "board/BoardController.h"
 #include "board/ListExtensions.h"
 #include "run/RunAccess.h"
-#include "runscreens/UIController.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 
 // Four games to be won, one after each pack of spells, with all the spells so far: the newest comes first.
 
 const char* const WonState::fiveSpells =
-    "Support, sword 3, coin 4, monster 2, monster 7, shield 5, Deny, sword 3, monster 4, monster 10, monster "
-    "4,"
-    "Vision, potion 7, sword 3, sword 3, monster 8, monster 4, Morph, coin 4, monster 4, monster 10, shield "
-    "5,"
-    "sword 3, potion 7, Revenge, coin 2, monster 4, monster 6, shield 5, sword 3, potion 7";
+    "Support, sword 3, coin 4, monster 2, monster 7, shield 5, Deny, sword 3, monster 4, monster 10,"
+    "monster 4, Vision, potion 7, sword 3, sword 3, monster 8, monster 4, Morph, coin 4, monster 4,"
+    "monster 10, shield 5, sword 3, potion 7, Revenge, coin 2, monster 4, monster 6, shield 5, sword 3,"
+    "potion 7";
 
 std::optional<Co> WonState::OwnEnding(bool isWon) { return isWon ? CoGoOn(0) : CoPlayAgain(); }
 
@@ -37,24 +35,16 @@ AdvancedCombatWithSpell3::AdvancedCombatWithSpell3()
 AdvancedCombatWithSpell4::AdvancedCombatWithSpell4()
     : AdvancedCombatWithSpell("advancedcombatwithspell4", fiveSpells, 10) {}
 
-void AdvancedCombatWithSpell::SetupState() { Hide({Hud().vevozo, Hud().playerInventory}); }
+void AdvancedCombatWithSpell::SetupState() { HideVevozoAndItems(); }
 
 Co AdvancedCombatWithSpell::CoStep() {
-  switch (step) {
-    case 1:
-      co_await CoSpawnHeroCard(13);
-      Board().deck = Cards(
-          "sword 3, coin 4, shield 5, sword 3, monster 4, monster 4, coin 4, monster 4,"
-          "potion 7, sword 3");
-      ExtensionMethods::Shuffle(Board().deck);
-      co_await TutorialManager::Instance->CoDealInitialCards({2, 3, 4, 1});
-      co_await CoSetDeck(deck);
-      co_return Say(Place::middleTop);
-    case 2:
-      co_return LetPlay();
-    case 3:
-      co_return Say(Place::middleTop);
-    case 4:
-      Complete(milestone);
-  }
+  if (step > 1) co_return PlayGame(milestone);
+  co_await CoSpawnHeroCard(13);
+  Board().deck = Cards(
+      "sword 3, coin 4, shield 5, sword 3, monster 4, monster 4, coin 4, monster 4,"
+      "potion 7, sword 3");
+  ExtensionMethods::Shuffle(Board().deck);
+  co_await TutorialManager::Instance->CoDealInitialCards({2, 3, 4, 1});
+  co_await CoSetDeck(deck);
+  Say(Place::middleTop);
 }

@@ -3,7 +3,6 @@
 #include "board/LaneController.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"
 #include "tavern/ClothRollUIController.h"
 #include "tutorial/Lessons.h"
@@ -11,29 +10,22 @@
 // The player fights alone, on lanes of one card each. Neither he nor the monsters can end it badly.
 
 void BasicCombatState::SetupState() {
-  Hide({Hud().shopBox, Hud().shopBoxButton, Hud().vevozo, Hud().playerInventory});
+  HideSellBox();
+  HideVevozoAndItems();
   Game().clothRollUIController->SetRollAnimToOffset(3);
   CloseLanes();
 }
 
 Co BasicCombatState::CoStep() {
-  switch (step) {
-    case 1:
-      co_await CoSpawnHeroCard(10);
-      CloseLanes();
-      co_await CoSetDeck(
-          "sword 3, monster 4, monster 4, shield 4, sword 3, monster 4, potion 4, coin 4,"
-          "monster 4, sword 3, monster 4, potion 4, shield 4, potion 4, monster 2, monster 1",
-          true);
-      co_await CoDeal();
-      co_return Say(Place::middleTop);
-    case 2:
-      co_return LetPlay();
-    case 3:
-      co_return Say(Place::middleTop);
-    case 4:
-      Complete(3);
-  }
+  if (step > 1) co_return PlayGame(3);
+  co_await CoSpawnHeroCard(10);
+  CloseLanes();
+  co_await CoSetDeck(
+      "sword 3, monster 4, monster 4, shield 4, sword 3, monster 4, potion 4, coin 4,"
+      "monster 4, sword 3, monster 4, potion 4, shield 4, potion 4, monster 2, monster 1",
+      true);
+  co_await CoDeal();
+  Say(Place::middleTop);
 }
 
 // A turn ends when three lanes are empty, however many card actions are left.

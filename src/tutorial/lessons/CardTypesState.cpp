@@ -3,7 +3,6 @@
 #include "board/CardActionStatus.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"
 #include "tavern/ClothRollUIController.h"
 #include "tutorial/Lessons.h"
@@ -13,7 +12,8 @@
 // up by their class.
 
 void CardTypesState::SetupState() {
-  Hide({Hud().shopBox, Hud().shopBoxButton, Hud().vevozo, Hud().playerInventory});
+  HideSellBox();
+  HideVevozoAndItems();
   Game().clothRollUIController->SetRollAnimToOffset(3);
   CloseLanes();
 }

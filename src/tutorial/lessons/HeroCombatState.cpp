@@ -6,7 +6,6 @@
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "runscreens/UIController.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 

@@ -12,8 +12,9 @@
 
 void IntroductionState::SetupState() {
   UIController& hud = Hud();
-  Hide({hud.shopBox, hud.shopBoxButton, hud.vevozo, hud.playerInventory, hud.playerLeftHandSlot,
-        hud.playerRightHandSlot, hud.playerBackpackSlot});
+  HideSellBox();
+  HideVevozoAndItems();
+  Hide({hud.playerLeftHandSlot, hud.playerRightHandSlot, hud.playerBackpackSlot});
   Game().clothRollUIController->SetRollAnimToOffset(3);
 }
 

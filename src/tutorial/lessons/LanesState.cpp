@@ -3,7 +3,6 @@
 #include "board/CardActionStatus.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "runscreens/UIController.h"
 #include "tavern/ClothRollUIController.h"
 #include "tutorial/Lessons.h"
 
@@ -11,7 +10,8 @@
 // that refusal goes on.
 
 void LanesState::SetupState() {
-  Hide({Hud().shopBox, Hud().shopBoxButton, Hud().vevozo, Hud().playerInventory});
+  HideSellBox();
+  HideVevozoAndItems();
   Game().clothRollUIController->SetRollAnimToOffset(3);
 }
 

@@ -9,7 +9,8 @@
 // The box at the table's edge buys: a sword out of a lane, then the potion in the backpack.
 
 void SellingState::SetupState() {
-  Hide({Hud().shopBox, Hud().shopBoxButton, Hud().vevozo, Hud().playerInventory});
+  HideSellBox();
+  HideVevozoAndItems();
 }
 
 Co SellingState::CoStep() {
@@ -19,9 +20,7 @@ Co SellingState::CoStep() {
       co_await CoLayOut(
           "sword 3, coin 4 | shield 5, sword 3, monster 4 |"
           "monster 4, monster 4, potion 7, monster 4 | sword 3");
-      co_await CoSetDeck(
-          "sword 3, coin 4, monster 7, shield 5, sword 3, monster 4, monster 6, monster 4,"
-          "potion 7, sword 3");
+      co_await CoSetDeck(shortDeck);
       co_await CoFillBackpack();
       co_return Say(Place::middle);
     case 2:

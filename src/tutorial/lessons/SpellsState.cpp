@@ -3,12 +3,11 @@
 #include "board/CardActionStatus.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "runscreens/UIController.h"
 #include "tutorial/Lessons.h"
 
 // The first spell: out of its lane into the left hand, and from there onto the hero.
 
-void SpellsState::SetupState() { Hide({Hud().vevozo, Hud().playerInventory}); }
+void SpellsState::SetupState() { HideVevozoAndItems(); }
 
 Co SpellsState::CoStep() {
   switch (step) {
@@ -17,9 +16,7 @@ Co SpellsState::CoStep() {
       co_await CoLayOut(
           "sword 3, coin 4 | shield 5, sword 3, monster 4 |"
           "Vision, coin 4, monster 4, potion 7 | shield 5");
-      co_await CoSetDeck(
-          "sword 3, coin 4, monster 7, shield 5, sword 3, monster 4, monster 6, monster 4,"
-          "potion 7, sword 3");
+      co_await CoSetDeck(shortDeck);
       Say(Place::middleTop);
       co_return PointAt(GetCardOfClass(CardClass::spell)->object);
     case 2:

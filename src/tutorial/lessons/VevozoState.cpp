@@ -12,7 +12,7 @@
 
 // A game is won. What about its gold? Vevozo keeps it, and a gnome takes what doesn't fit.
 
-void VevozoState::SetupState() { Hide({Hud().vevozo, Hud().playerInventory}); }
+void VevozoState::SetupState() { HideVevozoAndItems(); }
 
 Co VevozoState::CoStep() {
   switch (step) {
