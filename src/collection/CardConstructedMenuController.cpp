@@ -13,19 +13,12 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "run/RunAccess.h"
 
 DESCRIBE(CardConstructedMenuController, cardItems, cardDescText, playButton, playButtonText, scrollUI,
          closeButton, inventoryButton)
 
-namespace {
-
-constexpr int spellsOfADeck = 5;
-
-HeroData& CurrentHero() { return *PersistentDataManager::Instance->gameState->heroData; }
-GameMode::Mode CurrentMode() { return PersistentDataManager::Instance->gameState->gameMode->mode; }
-
-}  // namespace
+static constexpr int spellsOfADeck = 5;
 
 void CardConstructedMenuController::Display(Ref<SceneObject> last, int index) {
   Begin(std::move(last), index);

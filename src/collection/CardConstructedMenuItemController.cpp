@@ -6,6 +6,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "widgets/Jolt.h"
 
 DESCRIBE(CardConstructedMenuItemController, icon, cardNameText, menuAtlas)
 

@@ -8,11 +8,11 @@
 #include "collection/CardVariantChangeEvent.h"
 #include "collection/CollectionButtons.h"
 #include "collection/CollectionCardVariantMenuController.h"
-#include "collection/LoadoutEditor.h"
 #include "collection/SpellViews.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "widgets/Jolt.h"
 
 DESCRIBE(CollectionCardVariantDetailviewItemController, variantText, variantDescText, buttonText, button,
          card)

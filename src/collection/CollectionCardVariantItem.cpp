@@ -1,7 +1,6 @@
 #include "collection/CollectionCardVariantItem.h"
 
 #include "board/Card.h"
-#include "collection/LoadoutEditor.h"
 #include "collection/SpellViews.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Localization.h"
@@ -9,6 +8,7 @@
 #include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
 #include "widgets/Completion.h"
+#include "widgets/Jolt.h"
 
 DESCRIBE(CollectionCardVariantSlot, card, variantText, button, cardBg)
 DESCRIBE(CollectionCardVariantItem, variantSlots, selectionArrow, progressBar, progressBarBg, cardName,

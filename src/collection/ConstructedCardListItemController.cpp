@@ -3,6 +3,7 @@
 #include "board/Card.h"
 #include "collection/CardConstructedMenuController.h"
 #include "platform/touch/Button.h"
+#include "widgets/Jolt.h"
 
 DESCRIBE(ConstructedCardListItemController, card)
 

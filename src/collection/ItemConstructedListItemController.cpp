@@ -5,6 +5,7 @@
 #include "items/InventoryItem.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "widgets/Jolt.h"
 
 DESCRIBE(ItemConstructedListItemController, InventoryItem, removeIcon, itemName)
 

@@ -18,17 +18,12 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
+#include "widgets/Jolt.h"
 
 DESCRIBE(ItemConstructedMenuController, items, itemDescText, itemAmountText, inventoryItem, previousButton,
          nextButton, playButton, playButtonText, scrollUI, closeButton, inventoryButton)
 
-namespace {
-
-constexpr int mostItems = 5;
-
-HeroData& CurrentHero() { return *PersistentDataManager::Instance->gameState->heroData; }
-
-}  // namespace
+static constexpr int mostItems = 5;
 
 int ItemConstructedMenuController::Limit() const { return Loadouts::OpenItemSlots(CurrentHero().heroName); }
 

@@ -7,7 +7,6 @@
 #include "board/ListExtensions.h"
 #include "board/SortRecords.h"
 #include "collection/LibraryRows.h"
-#include "collection/LoadoutEditor.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Text.h"
@@ -16,6 +15,7 @@
 #include "playerdata/Unlocks.h"
 #include "run/RunAccess.h"
 #include "widgets/Completion.h"
+#include "widgets/Jolt.h"
 
 DESCRIBE(LibraryMenuController, headlineText, progressText, emptyText, progressBar, scrollUI, closeButton,
          backButton, nextButton, typeIcons)

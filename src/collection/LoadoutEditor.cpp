@@ -30,12 +30,8 @@ void LoadoutEditor::SaveAndTell() const {
   ConstructedLoadoutHeroItemController::OnDeckUpdated.Raise(deckIndex);
 }
 
+HeroData& LoadoutEditor::CurrentHero() { return *PersistentDataManager::Instance->gameState->heroData; }
+
 void LoadoutEditor::DisplayInventory() {
   Create<InventoryMenuController>(InventoryMenuPrefab)->Display(true);
-}
-
-void Jolt(const Ref<SceneObject>& object, float seconds, float strength) {
-  StopTweens(object);
-  object->SetLocalScale(1);
-  TweenShakeScale(object, seconds, {.strength = strength})->SetEase(Ease::OutBounce);
 }

@@ -7,6 +7,7 @@
 class Button;
 class ScrollView;
 class Text;
+struct HeroData;
 
 // What the editors of a loadout's spells and of its items share: the button that leads on towards the run,
 // the look at what the hero brings, and the loadout, which is saved with every change and announced.
@@ -25,7 +26,5 @@ class LoadoutEditor : public Menu {
   void Begin(Ref<SceneObject> lastOpenedMenu, int deckIndex);
   void LetPlay(bool isComplete);
   void SaveAndTell() const;
+  static HeroData& CurrentHero();  // who takes it to the table
 };
-
-// A small jolt of what was touched.
-void Jolt(const Ref<SceneObject>& object, float seconds = 0.1f, float strength = 0.1f);

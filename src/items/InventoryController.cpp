@@ -12,6 +12,7 @@
 #include "run/GameState.h"
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"
+#include "widgets/Jolt.h"
 
 DESCRIBE(InventoryController, inventorySlots, inventorySlotIcons, gameAtlas)
 
@@ -76,9 +77,7 @@ Ref<SceneObject> InventoryController::IconOf(ItemName item) const {
 void InventoryController::ShakeItem(ItemName item) {
   const Ref<SceneObject> icon = IconOf(item);
   if (!icon) return;
-  StopTweens(icon);
-  icon->SetLocalScale(1);
-  TweenShakeScale(icon, 0.2f, {0.7f, 10, 90, true})->SetEase(Ease::OutBounce);
+  Jolt(icon, 0.2f, 0.7f);
   Game().CreateUIParticle("UIItemParticle", icon->Position());
 }
 

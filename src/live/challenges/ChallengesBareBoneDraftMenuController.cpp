@@ -6,11 +6,11 @@
 #include "items/InventoryItem.h"
 #include "live/challenges/ChallengesHeroItemController.h"
 #include "live/challenges/ChallengesRemoveIconController.h"
-#include "platform/motion/Tween.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/PersistentDataManager.h"
+#include "widgets/Jolt.h"
 
 DESCRIBE(ChallengesBareBoneDraftMenuController, confirmButton, closeButton, confirmButtonText, heroCard,
          spellCards, Items, removeIconsCard, removeIconsItem, spellButtons, itemButtons)
@@ -70,9 +70,7 @@ void ChallengesBareBoneDraftMenuController::SelectItemWithIndex(int index) {
 void ChallengesBareBoneDraftMenuController::Select(int index, int& selected,
                                                    const Ref<ChallengesRemoveIconController>& cross,
                                                    const Ref<SceneObject>& view) {
-  StopTweens(view);  // a quick finger comes while it still shakes
-  view->SetLocalScale(1);
-  TweenShakeScale(view, 0.3f, {0.3f, 10, 90, true})->SetEase(Ease::OutBounce);
+  Jolt(view, 0.3f, 0.3f);
   const bool isTakenBack = selected == index;
   DisableAllSelections();
   currentSelectedCard = currentSelectedItem = -1;
