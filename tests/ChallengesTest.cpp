@@ -20,7 +20,7 @@
 #include "platform/touch/Input.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "support/RunFixture.h"
@@ -30,7 +30,6 @@ namespace {
 
 using Type = ChallengeTypeData::ChallengeType;
 
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 int& Gold() { return Player().unlocks->pouchState->currentFill; }
 List<Held<ChallengeData>>& Challenges() { return Player().generalSaveData->challenges; }
 

@@ -15,7 +15,7 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/TextInput.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "standins/ServerStandIn.h"
@@ -24,7 +24,6 @@
 namespace {
 
 struct CheatTest : testing::Test, ServerStandIn, RunFixture {
-  static PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
   static int Gold() { return Player().unlocks->pouchState->currentFill; }
   Ref<DebugMainMenuController> Open() {
     Scenes::Load("MainScene");

@@ -35,7 +35,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/RunAccess.h"
 #include "support/RunFixture.h"
 #include "tutorial/TutorialBubbleMenuController.h"
@@ -48,8 +48,6 @@ namespace {
 using CardVariant = UnlockedSpellCardVariantData::CardVariant;
 using News = MenuNotificationData::MenuNotificationType;
 using LibraryType = LibraryMenuController::LibraryType;
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 // A player who leafs through what he owns, and taps what he sees.
 struct CollectionTest : testing::Test, RunFixture {

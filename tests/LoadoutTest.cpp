@@ -18,15 +18,13 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/RunAccess.h"
 #include "support/RunFixture.h"
 
 namespace {
 
 using enum GameMode::Mode;
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 // A player at his loadouts, who presses what he sees.
 struct LoadoutTest : testing::Test, RunFixture {

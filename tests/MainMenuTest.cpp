@@ -29,7 +29,7 @@
 #include "platform/touch/Slider.h"
 #include "playerdata/DifficultyData.h"
 #include "playerdata/GameTrackingData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/GameController.h"
 #include "run/GameSaveData.h"
 #include "run/RunAccess.h"
@@ -45,8 +45,6 @@ namespace {
 
 using enum GameMode::Mode;
 using enum GameMode::ModeVariant;
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 // A player in the main menu, who taps what he sees.
 struct MainMenuTest : testing::Test, RunFixture {

@@ -6,9 +6,8 @@
 #include "shop/AdPolicyManager.h"
 #include "shop/AdsMediationManager.h"
 #include "shop/TavroIAPManager.h"
-#include "standins/AdsStandIn.h"
-#include "standins/StoreStandIn.h"
 #include "support/RunFixture.h"
+#include "support/StoreAndAds.h"
 
 namespace {
 
@@ -17,20 +16,7 @@ using State = TavroIAPManager::PurchaseState;
 using StoreState = StoreService::State;
 using Ended = AdsMediationManager::RewardedResult;
 
-// A phone with a store and advertisements, before the managers listen to them.
-struct WithStandIns {
-  Held<StoreStandIn> store = New<StoreStandIn>();
-  Held<AdsStandIn> ads = New<AdsStandIn>();
-  WithStandIns() {
-    Services::store = store;
-    Services::ads = ads;
-  }
-  ~WithStandIns() {
-    Services::store = New<StoreService>();
-    Services::ads = New<AdsService>();
-  }
-};
-struct MoneyTest : testing::Test, WithStandIns, RunFixture {
+struct MoneyTest : testing::Test, StoreAndAds<>, RunFixture {
   MoneyTest() {
     DateTime::SetTestTime(DateTime::Of(2026, 12, 23));
     Wait(1);

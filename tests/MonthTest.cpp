@@ -9,7 +9,7 @@
 #include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Input.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/DailyDate.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
@@ -23,7 +23,6 @@ namespace {
 
 using Trouble = ServerStandIn::Trouble;
 
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 int Gold() { return Player().unlocks->pouchState->currentFill; }
 int Treasure() { return Player().generalSaveData->treasure; }
 

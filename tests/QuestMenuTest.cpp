@@ -9,13 +9,11 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/DailyQuestManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/GameController.h"
 #include "support/RunFixture.h"
 
 namespace {
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 struct QuestMenuTest : testing::Test, RunFixture {
   QuestMenuTest() {

@@ -13,7 +13,7 @@
 #include "platform/touch/Input.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "runscreens/RunMenu.h"
 #include "shop/BoostVevozoMenuController.h"
 #include "shop/CollectionOfferRow.h"
@@ -21,9 +21,8 @@
 #include "shop/ShopMenuController.h"
 #include "shop/ShopOffers.h"
 #include "shop/StoreGoods.h"
-#include "standins/AdsStandIn.h"
-#include "standins/StoreStandIn.h"
 #include "support/RunFixture.h"
+#include "support/StoreAndAds.h"
 #include "tutorial/Tours.h"
 #include "tutorial/TutorialManager.h"
 
@@ -64,19 +63,6 @@ struct PatientStore : StoreStandIn {
   }
 };
 
-struct WithStandIns {
-  Held<PatientStore> store = New<PatientStore>();
-  Held<AdsStandIn> ads = New<AdsStandIn>();
-  WithStandIns() {
-    Services::store = store;
-    Services::ads = ads;
-  }
-  ~WithStandIns() {
-    Services::store = New<StoreService>();
-    Services::ads = New<AdsService>();
-  }
-};
-
 // What can be paid with, and what can be bought.
 struct Wealth {
   int gold = 0, treasure = 0, spells = 0, items = 0, heroes = 0, variants = 0, chests = 0, pouch = 0;
@@ -92,7 +78,7 @@ struct Wealth {
   }
 };
 
-struct ShopTest : testing::Test, WithStandIns, RunFixture {
+struct ShopTest : testing::Test, StoreAndAds<PatientStore>, RunFixture {
   const DateTime now = DateTime::Of(2026, 3, 5, 12);
   Ref<ShopMenuController> shop;
 
@@ -108,7 +94,6 @@ struct ShopTest : testing::Test, WithStandIns, RunFixture {
     RunMenu::isTestThePlayer = false;
     DateTime::EndTestTime();
   }
-  static PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
   static GeneralSaveData& Saved() { return *Player().generalSaveData; }
   static Unlocks& Owned() { return *Player().unlocks; }
 

@@ -28,7 +28,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/NotificationEvents.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 #include "tavern/MenuButtonRollAnimController.h"
 #include "tutorial/Lessons.h"
@@ -74,8 +74,6 @@ void OpenMenu(const Template& menu) {
   for (const auto& [name, open] : builtMenus)
     if (name == menu.Name()) return open(menu);
 }
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 void RemoveNews(MenuNotificationData::MenuNotificationType type) { Player().RemoveMenuNotification(type); }
 

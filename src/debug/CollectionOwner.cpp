@@ -2,14 +2,12 @@
 
 #include "board/GameDataManager.h"
 #include "board/Names.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 namespace {
 
 using CardVariant = UnlockedSpellCardVariantData::CardVariant;
 using News = MenuNotificationData::MenuNotificationType;
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 // How many of the five of a pack, over six packs from all to none.
 int CountInPack(int pack, float share) {

@@ -9,13 +9,11 @@
 #include "debug/Reporter.h"
 #include "live/GameServer.h"
 #include "platform/base/Log.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE_MORE(DebugMainMenuController, CheatMenu, UploadMenuPrefab, DownloadMenuPrefab)
 
 namespace {
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 void UpgradeVevozo(EconomyData::PouchLevel level) {
   Held<EconomyData::PouchState>& vevozo = Player().unlocks->pouchState;

@@ -11,14 +11,13 @@
 #include "platform/base/Json.h"
 #include "platform/touch/Slider.h"
 #include "playerdata/DifficultyData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 namespace {
 
 using enum GameMode::Mode;
 using HeroName = HeroData::HeroName;
 
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 Held<GameMode> Normal(GameMode::Mode mode) { return New<GameMode>(mode, GameMode::ModeVariant::normal); }
 Ref<SceneObject> Nothing() { return {}; }  // no menu that slid away for this one
 

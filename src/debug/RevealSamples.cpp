@@ -6,7 +6,7 @@
 #include "board/Names.h"
 #include "debug/Sample.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "shop/ChestUnlockMenuController.h"
@@ -16,8 +16,6 @@
 // picks the moment to look at.
 
 namespace {
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 Co CoTap(Ref<Reveal> reveal) {
   for (;;) {

@@ -1,14 +1,12 @@
 #include "board/GameDataManager.h"
 #include "debug/Sample.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/BoostVevozoMenuController.h"
 #include "shop/ShopMenuController.h"
 #include "shop/ShopOffers.h"
 
 namespace {
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 void Own(int spells, int items, int heroes) {
   Unlocks& unlocks = *Player().unlocks;

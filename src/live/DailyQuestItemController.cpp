@@ -15,7 +15,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/DailyQuestManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/QuestCounter.h"
 #include "run/GameController.h"
 #include "shop/AdOrCoins.h"
@@ -27,8 +27,6 @@ namespace {
 
 constexpr float widthOfTheBar = 435;
 constexpr int fee = BallancingData::dailyQuestRerollFee;
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 template <class Name>
 std::string NamesWithOr(const List<Name>& names) {

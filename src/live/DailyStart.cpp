@@ -10,12 +10,10 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "playerdata/DailyGameData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/DailyDate.h"
 
 namespace {
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 // Keeps the player's fingers off as long as it exists.
 struct Busy {

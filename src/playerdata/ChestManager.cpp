@@ -7,14 +7,12 @@
 #include "platform/base/Geometry.h"
 #include "platform/base/Log.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(ChestManager, ChestUnlockMenuPrefab, runChestBaseChance, runChestPityBonusPerMiss, runChestMaxChance,
          dailyChestValueBudget)
 
 namespace {
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 const List<CardAbility::CardName>& ContentOf(const CardCollectionPackData& pack) {
   return pack.collectionPackCardNames;

@@ -11,7 +11,7 @@
 #include "platform/base/Log.h"
 #include "playerdata/Gains.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/QuestCounter.h"
 #include "run/DailyDate.h"
 #include "run/GameController.h"
@@ -22,8 +22,6 @@ using Type = DailyQuestData::DailyQuestType;
 using Mode = GameMode::Mode;
 
 namespace {
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 List<Mode> OpenModesWithout(const List<Mode>& excluded) {
   return ValuesOf<Mode>().Where(

@@ -1,7 +1,7 @@
 #include "app/LoadManager.h"
 #include "platform/base/Log.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ChestUnlockMenuController.h"
 
 // Chests are opened one after the other, wherever the player is when it is their turn.
@@ -10,7 +10,6 @@ using Chest = Held<PendingChestUnlockData>;
 
 namespace {
 
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 List<Chest>& Waiting() { return Player().generalSaveData->pendingChestUnlockData; }
 bool CanBeShown(const Chest& chest) { return !chest || !chest->awaitingNotification; }
 

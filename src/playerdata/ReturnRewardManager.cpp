@@ -9,14 +9,12 @@
 #include "board/Names.h"
 #include "platform/scenes/Scenes.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(ReturnRewardManager, CardUnlockMenuPrefab, ItemUnlockMenuPrefab)
 
 namespace {
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 // A time is saved as a number: tenths of microseconds since the year 1, and a mark that it is UTC.
 constexpr int64_t ticksPerSecond = 10'000'000, utcMark = int64_t(1) << 62;

@@ -8,13 +8,12 @@
 #include "live/AnalyticsManager.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Gains.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 
 DESCRIBE_RECORD(Unlocks)
 
 namespace {
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 GameDataManager& Data() { return *GameDataManager::Instance; }
 }  // namespace
 

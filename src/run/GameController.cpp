@@ -11,7 +11,7 @@
 #include "platform/drawing/Canvas.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/OneSave.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/DailyDate.h"
 #include "run/GameSaveController.h"
 #include "run/RunAccess.h"
@@ -35,8 +35,6 @@ DESCRIBE(GameController, boardController, uiController, stickerAbilityController
          deckCardAnchor, CanvasUI, shakeAnchors, dummyRect, packScatterFront, packScatterBack, resultFloater)
 
 namespace {
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 bool HasSavedRun() {
   const Held<GameMode> mode = CurrentGame().gameMode;

@@ -10,7 +10,7 @@
 #include "platform/touch/Layout.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Gains.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/DailyDate.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
@@ -25,7 +25,6 @@ DESCRIBE(ResultMenuController, resultText, goldText, currencyText, restartButton
 
 namespace {
 using enum GameMode::Mode;
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 }  // namespace
 
 void ResultMenuController::Display(bool isWin) {

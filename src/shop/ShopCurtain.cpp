@@ -12,7 +12,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/OneSave.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 #include "shop/ShopOffers.h"
 #include "tavern/MerchantTransitionController.h"
@@ -27,8 +27,6 @@ using MusicEvent = FMODAudioManager::FMODMusicEvent;
 namespace {
 
 constexpr float longestWaitForDate = 4;  // seconds behind the closed curtain
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 void ChangeMusic(MusicEvent from, MusicEvent to) {
   if (!FMODAudioManager::Instance) return;

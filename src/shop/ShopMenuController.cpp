@@ -15,7 +15,7 @@
 #include "platform/touch/Layout.h"
 #include "playerdata/Gains.h"
 #include "playerdata/OneSave.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/RewardedAd.h"
 #include "shop/ShopOfferRow.h"
 #include "shop/ShopOffers.h"
@@ -31,7 +31,6 @@ using Icon = TextUtility::TextIcon;
 
 namespace {
 
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 GeneralSaveData& Saved() { return *Player().generalSaveData; }
 
 }  // namespace

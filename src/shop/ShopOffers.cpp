@@ -6,7 +6,7 @@
 #include "board/ListExtensions.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 using Offer = ShopOffers::Offer;
 using enum ShopItemData::ShopOfferType;
@@ -15,7 +15,6 @@ namespace {
 
 constexpr int spellsForVariantOffer = 40;
 
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 GeneralSaveData& Saved() { return *Player().generalSaveData; }
 Unlocks& Owned() { return *Player().unlocks; }
 

@@ -7,7 +7,7 @@
 #include "playerdata/Gains.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 #include "shop/ShopOffers.h"
 
@@ -16,7 +16,6 @@ using Type = ShopOffers::Type;
 
 namespace {
 
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 GeneralSaveData& Saved() { return *Player().generalSaveData; }
 
 void MarkSold(Type type) {

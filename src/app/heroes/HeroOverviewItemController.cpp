@@ -7,7 +7,7 @@
 #include "items/InventoryItem.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 #include "widgets/Completion.h"
@@ -15,10 +15,6 @@
 DESCRIBE(HeroOverviewItemController, heroNameText, progressText, heroCharCard, heroCard, InventoryItem,
          progressBar, progressBarBg, button, masterCoins)
 DESCRIBE(HeroOverviewItemLockedController, heroName)
-
-namespace {
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
-}  // namespace
 
 void HeroOverviewItemController::Setup(Held<HeroData> hero) {
   heroData = std::move(hero);

@@ -6,13 +6,12 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Slider.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(DifficultyMenuController, slider, headlineText, difficultyText, playButton, closeButton,
          playButtonText, lockIcon)
 
 namespace {
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 HeroData::HeroName Hero() { return Player().gameState->heroData->heroName; }
 }  // namespace
 

@@ -9,14 +9,13 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/GameTrackingData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE_MORE(ModeMenuItemController, ModeBoard, modeNameText, modeDescText, highscoreText, playButtonText,
               playButton, saveGameIcon)
 
 namespace {
 using enum GameMode::Mode;
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 bool IsSame(const GameMode& a, const GameMode& b) { return a.mode == b.mode && a.variant == b.variant; }
 }  // namespace
 

@@ -11,7 +11,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 
@@ -21,8 +21,6 @@ namespace {
 
 using enum GameMode::Mode;
 using Modes = List<Held<GameMode>>;
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 Modes Normal(const List<GameMode::Mode>& modes) {
   return modes.Select(

@@ -12,13 +12,12 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(SaveGameMenuController, descText, abandonButtonText, confirmButton, abandonButton)
 
 namespace {
 using enum GameMode::Mode;
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 bool IsChallenge(const GameMode& gameMode) {
   return NameOf(gameMode.variant).find("challenge") != std::string::npos;
 }

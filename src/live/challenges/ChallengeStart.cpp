@@ -7,7 +7,7 @@
 #include "live/challenges/ChallengesProgressItemController.h"
 #include "platform/base/Json.h"
 #include "playerdata/ChallengesManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/GameController.h"
 #include "runscreens/RunEndMenu.h"
 #include "tutorial/TutorialManager.h"
@@ -15,10 +15,6 @@
 // How the games of a challenge begin.
 
 using Type = ChallengeTypeData::ChallengeType;
-
-namespace {
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
-}  // namespace
 
 // A menu that has begun to close holds this row a little longer: then nothing begins, and nothing is paid.
 void ChallengesProgressItemController::Play() {

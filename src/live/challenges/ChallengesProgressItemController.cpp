@@ -16,15 +16,13 @@
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(ChallengesTavernProgressUIController, checkMarkIcon, failIcon, tavernIcon)
 DESCRIBE(ChallengesProgressItemController, headlineText, rewardText, playButtonText, rewardCard0, rewardCard1,
          rewardCard2, playButton, savedGameIcon, progressMaskImage, tavernProgressUIs)
 
 namespace {
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 // Each lost game costs a chest.
 int RewardCount(const ChallengeData& challenge) { return std::max(0, 3 - challenge.Lost()); }
