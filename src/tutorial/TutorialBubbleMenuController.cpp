@@ -14,7 +14,7 @@
 #include "tutorial/TutorialEvents.h"
 
 DESCRIBE(TutorialBubbleMenuController, textMesh, maxWidth, maxHeight, bg, bgShadow, closeAreaButton,
-         asselTransform)
+         asselTransform, goOnSign)
 
 namespace {
 
@@ -68,6 +68,7 @@ Vector2 TutorialBubbleMenuController::SetText(std::string text) {
 // ---------------------------------------------------------------- the text appears letter by letter
 
 void TutorialBubbleMenuController::BeginToWrite() {
+  goOnSign->SetActive(false);
   StopWritingSound();
   if (FMODAudioManager::Instance)
     FMODAudioManager::Instance->PlaySoundEvent(SoundName::TutorialTextLoop, false, object);
@@ -78,6 +79,11 @@ void TutorialBubbleMenuController::BeginToWrite() {
 Co TutorialBubbleMenuController::CoReveal() {
   co_await CoRevealText(textMesh, lettersPerSecond);
   OnTextShowed();
+  while (IsRunning(changing)) co_await NextFrame();  // till then no tap counts
+  if (!closeAreaButton->IsActive()) co_return;
+  goOnSign->SetActive(true);
+  goOnSign->SetLocalScale(0);
+  TweenScale(goOnSign, 1, 0.3f)->SetEase(Ease::OutBack);
 }
 
 void TutorialBubbleMenuController::OnTextShowed() {
@@ -111,7 +117,10 @@ void TutorialBubbleMenuController::Remove() {
   TutorialEvents::OnTutorialBubbleConfirmed.Raise();
 }
 
-void TutorialBubbleMenuController::DisableButton() { closeAreaButton->SetActive(false); }
+void TutorialBubbleMenuController::DisableButton() {
+  closeAreaButton->SetActive(false);
+  goOnSign->SetActive(false);
+}
 
 void TutorialBubbleMenuController::OverwriteSortingOrder(int layer, bool active) {
   const Ref<Canvas> canvas = Get<Canvas>();

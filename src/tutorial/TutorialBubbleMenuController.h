@@ -22,6 +22,7 @@ class TutorialBubbleMenuController : public Component {
   Ref<Image> bg, bgShadow;
   Ref<SceneObject> closeAreaButton;  // takes the taps; switched off while something else must be done
   Ref<SceneObject> asselTransform;   // the woodlouse
+  Ref<SceneObject> goOnSign;         // appears once the text stands there and a tap goes on
 
   void DisplayText(BubblePosition bubblePosition, std::string text, bool disableCloseButton);
   // In place of the text that stands there; `callback` is told when it can be read.
