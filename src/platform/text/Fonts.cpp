@@ -125,6 +125,8 @@ class FontFile {
     if (isNew) {
       const char32_t pair[2] = {left.code, right.code};
       at->second = Shape(pair, 2) - left.advance - right.advance;
+      // A capital's flourish may reach back as far as the word before it.
+      if (left.code == ' ') at->second += std::max(0.f, -right.box.x - spread / grid - 0.05f);
     }
     return at->second;
   }
