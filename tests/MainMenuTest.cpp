@@ -456,14 +456,10 @@ TEST_F(MainMenuTest, ShowsWhatWasTaughtAndBeginsTheNextTour) {
   };
   EXPECT_STREQ(tour(), "none");
   taught.tutorialChapterData[18]->isCompleted = true;
-  if (MainController::HasMenu("ShopMenu")) {
-    EXPECT_STREQ(tour(), "merchant");
-    EXPECT_FALSE(MainController::Instance->playButton->IsInteractable());
-  }
+  EXPECT_STREQ(tour(), "merchant");
+  EXPECT_FALSE(MainController::Instance->playButton->IsInteractable());
   taught.merchantTutorialDone = true;
-  if (MainController::HasMenu("CollectionMenu")) {
-    EXPECT_STREQ(tour(), "collection");
-  }
+  EXPECT_STREQ(tour(), "collection");
   taught.collectionTutorialDone = true;
   EXPECT_STREQ(tour(), "none");
   taught.tutorialChapterData[20]->isCompleted = true;

@@ -1,7 +1,5 @@
 #include "app/MainController.h"
 
-#include <algorithm>
-
 #include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
 #include "app/MenuNotificationController.h"
@@ -48,11 +46,11 @@ void Open(const Template& menu) {
   Create<M>(menu)->Display();
 }
 
-// The menus that are built. Whoever builds another one adds its line.
+// What shows each menu that opens from here.
 const struct {
   std::string_view name;
   void (*open)(const Template&);
-} builtMenus[] = {
+} menus[] = {
     {"ModeSelectionMenu", Open<ModeSelectionMenuController>},
     {"HeroMenu", Open<HeroMenuController>},
     {"AchievementMenu", Open<AchievementMenuController>},
@@ -66,12 +64,10 @@ const struct {
     {"WeeklyMenu", Open<WeeklyMenuController>},
     {"ShopMenu", Open<ShopMenuController>},
     {"ChallengesMenu", Open<ChallengesMenuController>},
-    {"SaveGameMenu", nullptr},  // opened with the run that it asks about
-    {"MapScene", nullptr},      // a scene of its own
 };
 
 void OpenMenu(const Template& menu) {
-  for (const auto& [name, open] : builtMenus)
+  for (const auto& [name, open] : menus)
     if (name == menu.Name()) return open(menu);
 }
 
@@ -86,11 +82,6 @@ void LeaveBubblesOf() {
 }  // namespace
 
 void MainController::OpenBuiltMenu(const Template& menu) { OpenMenu(menu); }
-
-bool MainController::HasMenu(std::string_view name) {
-  return std::any_of(std::begin(builtMenus), std::end(builtMenus),
-                     [&](const auto& menu) { return menu.name == name; });
-}
 
 // ---------------------------------------------------------------- the scene
 
@@ -131,32 +122,24 @@ void MainController::OnStarted() {
   if (GameServiceManager::Instance) GameServiceManager::Instance->AutoLogin();
 }
 
-// Each button with what it does, and with the menu without which it stays hidden.
 void MainController::JoinButtons() {
-  const struct {
-    Ref<SceneObject> sign;
-    void (MainController::*press)();
-    std::string menu;
-  } buttons[] = {{playButton->object, &MainController::Play, ModeSelectionMenuPrefab.Name()},
-                 {merchantButton->object, &MainController::Shop, ShopMenuPrefab.Name()},
-                 {weeklyButton->object, &MainController::Daily, ChallengesMenuPrefab.Name()},
-                 {settingsButton->object, &MainController::SettingsMenu, SettingsMenuPrefab.Name()},
-                 {dailyQuestsButton, &MainController::DailyQuestMenu, DailyQuestMenuPrefab.Name()},
-                 {libraryButton, &MainController::Library, LibraryMenuPrefab.Name()},
-                 {achievementsButton, &MainController::AchievementsMenu, AchievementsMenuPrefab.Name()},
-                 {highscoreButton, &MainController::HighscoreMenu, HighscoreMenuPrefab.Name()},
-                 {heroMenuButton, &MainController::HeroMenu, HeroMenuPrefab.Name()},
-                 {collectionButton, &MainController::Collection, CollectionMenuPrefab.Name()},
-                 {customCardButton, &MainController::CustomCardMenu, CustomCardMenuPrefab.Name()},
-                 {savedGameButton, &MainController::LoadLastPlayedGame, SaveGameMenuPrefab.Name()},
-                 {mapButton, &MainController::Map, "MapScene"},
-                 {vevozoUIAnchor, &MainController::VevozoMenu, ""}};
-  for (const auto& [sign, press, menu] : buttons) {
+  const std::pair<Ref<SceneObject>, void (MainController::*)()> buttons[] = {
+      {playButton->object, &MainController::Play},
+      {merchantButton->object, &MainController::Shop},
+      {weeklyButton->object, &MainController::Daily},
+      {settingsButton->object, &MainController::SettingsMenu},
+      {dailyQuestsButton, &MainController::DailyQuestMenu},
+      {libraryButton, &MainController::Library},
+      {achievementsButton, &MainController::AchievementsMenu},
+      {highscoreButton, &MainController::HighscoreMenu},
+      {heroMenuButton, &MainController::HeroMenu},
+      {collectionButton, &MainController::Collection},
+      {customCardButton, &MainController::CustomCardMenu},
+      {savedGameButton, &MainController::LoadLastPlayedGame},
+      {mapButton, &MainController::Map},
+      {vevozoUIAnchor, &MainController::VevozoMenu}};
+  for (const auto& [sign, press] : buttons)
     sign->GetBelow<Button>()->onClick.Join(this, [this, press] { (this->*press)(); });
-    if (menu.empty() || HasMenu(menu)) continue;
-    sign->SetActive(false);
-    leadingNowhere.Add(sign);
-  }
 }
 
 // ---------------------------------------------------------------- what has been taught
@@ -192,8 +175,7 @@ void MainController::Setup() {
   EnterNextTour(taught);
 }
 
-// The first tour that is still ahead, once the lessons before it are done. Only what it points at answers. A
-// menu that isn't built needs no tour.
+// The first tour that is still ahead, once the lessons before it are done. Only what it points at answers.
 void MainController::EnterNextTour(const TutorialData& taught) {
   const auto isCompleted = [&](int chapter) {
     const auto& chapters = taught.tutorialChapterData;
@@ -209,10 +191,10 @@ void MainController::EnterNextTour(const TutorialData& taught) {
     TutorialManager::Instance->isTutorial = true;
     TutorialManager::Instance->stateMachine->ChangeState(std::move(tour));
   };
-  if (!taught.merchantTutorialDone && HasMenu(ShopMenuPrefab.Name())) {
+  if (!taught.merchantTutorialDone) {
     merchantButton->object->SetActive(true);
     enter(New<MerchantState>(), {playButton, settingsButton});
-  } else if (!taught.collectionTutorialDone && HasMenu(CollectionMenuPrefab.Name())) {
+  } else if (!taught.collectionTutorialDone) {
     Start(this, CoColumnAnimation({collectionButton}));
     enter(New<CollectionState>(), {playButton, settingsButton, merchantButton});
   } else if (!isCompleted(heroLesson)) {
@@ -245,7 +227,7 @@ Co MainController::CoButtonAnimation() {
 Co MainController::CoMainButtonAnimation() {
   const List<Ref<Button>> buttons{playButton, weeklyButton, merchantButton};
   for (const Ref<Button>& button : buttons) {
-    button->object->SetActive(!leadingNowhere.Contains(button->object));
+    button->object->SetActive(true);
     button->SetInteractable(true);
     button->object->SetLocalScale(0);
   }
@@ -257,7 +239,6 @@ Co MainController::CoMainButtonAnimation() {
 
 Co MainController::CoColumnAnimation(List<Ref<SceneObject>> buttons) {
   for (const Ref<SceneObject>& button : buttons) {
-    if (leadingNowhere.Contains(button)) continue;
     button->SetActive(true);
     const Ref<MenuButtonRollAnimController> roll = button->Get<MenuButtonRollAnimController>();
     Start(roll, roll->CoShowButton());

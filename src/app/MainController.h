@@ -1,6 +1,4 @@
 #pragma once
-#include <string_view>
-
 #include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/drawing/Sprite.h"
@@ -21,10 +19,7 @@ class MainController : public Component {
   static inline Ref<MainController> Instance;
   static inline Event<> OnUpdateVevozo, OnUpdateQuickload;
 
-  // Whether a menu is built, by its template's name. Those that aren't have no line in the table at the top
-  // of MainController.cpp, and whatever leads to them stays hidden.
-  static void OpenBuiltMenu(const Template& menu);  // nothing happens as long as it isn't built
-  static bool HasMenu(std::string_view name);
+  static void OpenBuiltMenu(const Template& menu);  // one of those below, for menus that lead to each other
 
   Template ModeSelectionMenuPrefab{"ModeSelectionMenu"}, LibraryMenuPrefab{"LibraryMenu"},
       ChallengesMenuPrefab{"ChallengesMenu"}, CollectionMenuPrefab{"CollectionMenu"},
@@ -80,6 +75,4 @@ class MainController : public Component {
   Co CoButtonAnimation();
   Co CoMainButtonAnimation();
   Co CoColumnAnimation(List<Ref<SceneObject>> buttons);
-
-  List<Ref<SceneObject>> leadingNowhere;  // buttons whose menus aren't built
 };

@@ -109,16 +109,9 @@ void PauseMenuController::HideWhatIsNotOffered() {
     restartButtonText->SetAlpha(0.2f);
   }
   if (!RestartButton->object->IsSwitchedOn()) QuitButton->object->SetLocalX(0);
-  // Menus that aren't built have no button.
-  if (!PlayerUnlocks().dailyQuestsUnlocked || !Template::Exists(DailyQuestMenuPrefab.Name()))
-    DailyQuestButton->object->SetActive(false);
-  if (!Template::Exists(DebugMenuPrefab.Name())) DebugButton->object->SetActive(false);
-  if (!Template::Exists(Hud().TutorialMenuPrefab.Name())) tutorialButton->object->SetActive(false);
-  const List<Ref<Button>> more =
-      List{DailyQuestButton, DebugButton, tutorialButton}.Where([](const Ref<Button>& button) {
-        return button->object->IsSwitchedOn();
-      });
-  moreUI->SetActive(more.Count() > 0);
+  if (!PlayerUnlocks().dailyQuestsUnlocked) DailyQuestButton->object->SetActive(false);
+  const List<Ref<Button>> more = List{DailyQuestButton, DebugButton, tutorialButton}.Where(
+      [](const Ref<Button>& button) { return button->object->IsSwitchedOn(); });
   constexpr float gap = 20;  // they share the row
   for (const Ref<Button>& button : more)
     button->object->SetSize({(moreUI->Size().x + gap) / float(more.Count()) - gap, button->object->Size().y});

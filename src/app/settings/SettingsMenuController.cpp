@@ -48,7 +48,6 @@ void SettingsMenuController::Display() {
       {tutorialButton, &SettingsMenuController::Tutorial},
       {closeButton, &SettingsMenuController::Close}};
   for (const auto& [button, press] : buttons) button->onClick.Join(this, [this, press] { (this->*press)(); });
-  tutorialButton->object->SetActive(MainController::HasMenu("MapScene"));
   soundSlider->SetValue(PlayerSettings::Volume(VolumeType::Sound));
   musicSlider->SetValue(PlayerSettings::Volume(VolumeType::Music));
   soundSlider->onChanged.Join(this, [this](float amount) { OnSoundSliderScrolled(amount); });

@@ -23,7 +23,7 @@ void ChallengesMenuController::Display() {
 
 void ChallengesMenuController::Setup() {
   headlineText->SetText(Localization::Get("challenge.headline") + "<br>" + GetFormatedDate(DateTime::Now()));
-  if (MainController::HasMenu(WeeklyMenuPrefab.Name())) AddRow(ChallengeType::Weekly);
+  AddRow(ChallengeType::Weekly);
   Start(this, ChallengesManager::Instance->CoGetTodaysChallengeTypes(
                   [this](const List<ChallengeTypeData>& today) { ShowChallenges(today); }));
 }
