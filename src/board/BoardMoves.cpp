@@ -283,10 +283,8 @@ Co BoardController::CoSell(Ref<Card> card, Ref<LaneController> lane) {
     isKept = true;
   } else if (soldClass == CardClass::spell) {
     currentCardActions += 2;  // the sale itself takes one
-    ShowFloater(heroCard, Floater::FloaterIconType::cardAction, 1);
+    ShowNewActions(1);
     Bounce(heroCard);
-    Start(GameController::Instance, Game().CoDisplayWaterAnim());
-    PlaySound(SoundName::GainTurn);
     RecordSale(card);
     Hud().UpdateUI();
   } else if (soldClass != CardClass::hero && soldClass != CardClass::chest &&

@@ -68,6 +68,12 @@ void ShowHeal(Ref<Card> healed, int amount) {
   Game().CreateUIParticle("UIPotionParticle", PlaceOf(healed));
 }
 
+void ShowNewActions(int count) {
+  Start(GameController::Instance, Game().CoDisplayWaterAnim());
+  ShowFloater(Board().heroCard, Floater::FloaterIconType::cardAction, count);
+  PlaySound(SoundName::GainTurn);
+}
+
 void Bounce(Ref<Card> card) {
   if (card) Game().DisplayCardBounceAnimation(card, 1);
 }

@@ -56,6 +56,7 @@ void ShowFx(const std::string& name, Ref<Card> at, float scale = 1);
 void ShowFloater(Ref<Card> at, Floater::FloaterIconType icon, int number,
                  const std::string& colorTag = "#ColorWhite");
 void ShowHeal(Ref<Card> healed, int amount);
+void ShowNewActions(int count);  // the hero has so many more
 void Bounce(Ref<Card> card);
 void ShakeCard(Ref<Card> card);  // the jolt of a blow
 

@@ -54,10 +54,8 @@ Co GameController::CoNextTurn() {
   const bool isEarlyLesson = IsTutorial() && (!lessons->currentTutorialChapterData ||
                                               lessons->currentTutorialChapterData->index < 4);
   if (!isEarlyLesson) {
-    ShowFloater(board.heroCard, Floater::FloaterIconType::cardAction, 3);
+    ShowNewActions(3);
     DisplayCardBounceAnimationForCoins(board.heroCard);
-    PlaySound(SoundName::GainTurn);
-    Start(this, CoDisplayWaterAnim());
   }
   if (EndIfDecided()) co_return;
   co_await board.CoFillAndReveal();

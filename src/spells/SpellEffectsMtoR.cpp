@@ -259,13 +259,10 @@ Co CardAbilityController::CoRefresh(Ref<Card> spellCard) {
   co_await CoRemoveSpellCard(spellCard);
   if (!wasUsed) {
     if (isKept && spellCard) spellCard->hasBeenUsed = true;
-    const Ref<Card> hero = Board().heroCard;
     ++Board().currentCardActions;
     Hud().UpdateUI();
-    Start(GameController::Instance, Game().CoDisplayWaterAnim());
-    TweenShakeScale(hero->object, 0.5f, {0.5f, 10, 90, true})->SetEase(Ease::OutBounce);
-    ShowFloater(hero, Floater::FloaterIconType::cardAction, 1);
-    PlaySound(SoundName::GainTurn);
+    ShowNewActions(1);
+    TweenShakeScale(Board().heroCard->object, 0.5f, {.strength = 0.5f})->SetEase(Ease::OutBounce);
     co_await CoWakeAllItems();
   }
   co_await NextFrame();

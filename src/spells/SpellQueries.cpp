@@ -98,10 +98,8 @@ void CardAbilityController::DoubleActionPoints() {
   const int gained = Board().currentCardActions;
   Board().currentCardActions += gained;
   Hud().UpdateUI();
-  Start(GameController::Instance, Game().CoDisplayWaterAnim());
+  ShowNewActions(gained);
   Bounce(Board().heroCard);
-  ShowFloater(Board().heroCard, Floater::FloaterIconType::cardAction, gained);
-  PlaySound(SoundName::GainTurn);
 }
 
 void CardAbilityController::SpendActionPoints() {

@@ -4,7 +4,6 @@
 #include "cards/CardUI.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Text.h"
-#include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
 #include "tutorial/Lessons.h"
@@ -72,15 +71,12 @@ Co ActionPointsState::CoCountDown() {
 }
 
 Co ActionPointsState::CoNewTurn() {
-  const Ref<Card> hero = Board().heroCard;
   co_await Board().CoDealLaneCards();
   co_await Seconds(0.2f);
   Board().currentCardActions = 3;
   Hud().UpdateUI();
-  Start(GameController::Instance, Game().CoDisplayWaterAnim());
-  TweenShakeScale(hero->object, 0.5f, {0.5f, 10, 90, true})->SetEase(Ease::OutBounce);
-  ShowFloater(hero, Floater::FloaterIconType::cardAction, 3);
-  PlaySound(SoundName::GainTurn);
+  ShowNewActions(3);
+  TweenShakeScale(Board().heroCard->object, 0.5f, {.strength = 0.5f})->SetEase(Ease::OutBounce);
   co_await Seconds(1);
 }
 
