@@ -10,8 +10,8 @@
 //
 //   const Sample resultLost("ResultMenu.lost", {.mode = GameMode::Mode::expert},
 //                           [] { Hud().DisplayResultMenu(false); });
-//   const Sample settings("SettingsMenu", "MainScene", [] { Create<SettingsMenuController>(...)->Display();
-//   });
+//   const Sample settings("SettingsMenu", "MainScene",
+//                         [] { Create<SettingsMenuController>("SettingsMenu")->Display(); });
 //
 // The player's own save is never touched.
 class Sample {

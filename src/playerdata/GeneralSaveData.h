@@ -100,6 +100,6 @@ struct GeneralSaveData : Record {
   FIELD(int, goldEarnedYesterday) = 0;
   FIELD(int, goldSpentToday) = 0;
   FIELD(int, goldSpentYesterday) = 0;
-  FIELD(List<std::string>,
-        unfinishedPayments);  // whose goods are in here, though the store may still tell of them
+  // Whose goods are in here, though the store may still tell of them.
+  FIELD(List<std::string>, unfinishedPayments);
 };

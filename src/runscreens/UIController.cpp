@@ -53,11 +53,10 @@ void SetText(const Ref<Text>& text, const std::string& value) {
 template <class Menu, class Outcome>
 void ShowResult(UIController& hud, const Template& prefab, Outcome outcome) {
   Game().canPlay = false;
-  Start(&hud,
-        hud.CoCheckForInterstitials([prefab, outcome](bool) {
-          Create<Menu>(prefab)->Display(outcome);
-          Game().unbookedWin = nullptr;
-        }));
+  Start(&hud, hud.CoCheckForInterstitials([prefab, outcome](bool) {
+    Create<Menu>(prefab)->Display(outcome);
+    Game().unbookedWin = nullptr;
+  }));
 }
 
 std::string GoldText() {

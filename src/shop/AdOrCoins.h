@@ -6,8 +6,9 @@
 // A price that an advertisement pays as well. Who has the coins is asked which it shall be; who hasn't
 // watches. The coins are taken only by `Take`, in the frame in which the player gets what he pays for.
 //
-//   const Held<AdOrCoins> payment = AdOrCoins::Ask(Coin::currency, 300,
-//   RewardedAd::Placement::Weekly_Restart); co_await payment; if (payment->isAgreed) ...
+//   const Held<AdOrCoins> payment = AdOrCoins::Ask(Coin::currency, 300, Placement::Weekly_Restart);
+//   co_await payment;
+//   if (payment->isAgreed) ...
 class AdOrCoins : public Pending {
  public:
   using Coin = CurrencySelectionData::CurrencySelectionType;  // `currency` is gold

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// Diagnostic lines. The game switches them off at start-up; errors are always kept for the bug report.
+// Diagnostic lines. The game switches them off at start-up, but never its errors.
 void Log(const std::string& line);
 void LogError(const std::string& line);
 // For use inside a catch block. `whose`: the name of the object it happened to.

@@ -62,4 +62,3 @@ void Device::ShowAlert(std::string title, std::string message, List<std::string>
 }
 
 std::string Device::AppVersion() { return APP_VERSION; }
-std::string Device::Model() { return SDL_GetPlatform(); }

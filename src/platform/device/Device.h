@@ -20,5 +20,4 @@ class Device {
                         Reply<int> answered = {});
   static bool HasPlayer();  // somebody sees a window; false for tests and pictures
   static std::string AppVersion();
-  static std::string Model();
 };

@@ -10,7 +10,6 @@ class Image : public Graphic {
   Sprite GetSprite() const { return sprite; }
   void SetSprite(Sprite sprite);
   void SetNativeSize();  // the object takes the sprite's size
-  float FilledPart() const { return filledPart; }
   void SetFilledPart(float part);  // 0 to 1 from the left: progress bars
 
   Fill fill = Fill::Stretched;

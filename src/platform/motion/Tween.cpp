@@ -74,7 +74,6 @@ void Tween::Stop() {
   End();
 }
 
-float Tween::ElapsedPart() const { return elapsedPart; }
 
 Clock::Micros Tween::Whole() const {
   return loops < 0 && length > 0 ? INT64_MAX / 4 : length * std::max(1, loops);
@@ -196,9 +195,6 @@ Held<Tween> TweenLocalX(Ref<SceneObject> object, float to, float seconds) {
 Held<Tween> TweenLocalY(Ref<SceneObject> object, float to, float seconds) {
   return ofLocalAxis<&Vector3::y>.Start(object, {to}, seconds);
 }
-Held<Tween> TweenLocalZ(Ref<SceneObject> object, float to, float seconds) {
-  return ofLocalAxis<&Vector3::z>.Start(object, {to}, seconds);
-}
 Held<Tween> TweenAnchoredPosition(Ref<SceneObject> object, Vector2 to, float seconds) {
   return anchoredPosition.Start(object, {to.x, to.y}, seconds);
 }
@@ -243,9 +239,6 @@ Held<Tween> TweenShakeAnchoredPosition(Ref<SceneObject> object, float seconds, S
 }
 Held<Tween> TweenShakeScale(Ref<SceneObject> object, float seconds, Shake shake) {
   return scale.StartShake(object, seconds, shake);
-}
-Held<Tween> TweenShakeAngles(Ref<SceneObject> object, float seconds, Shake shake) {
-  return localAngles.StartShake(object, seconds, shake);
 }
 
 // ---------------------------------------------------------------- any number

@@ -38,7 +38,6 @@ class Tween final : public Pending {
   Held<Tween> OnStep(std::function<void(float elapsedPart)> call);
   Held<Tween> OnDone(std::function<void()> call);
   void Stop();
-  float ElapsedPart() const;  // of its time, without the delay
 
  private:
   friend class Tweens;
@@ -99,7 +98,6 @@ Held<Tween> TweenOnto(Ref<SceneObject> object, Ref<SceneObject> place,
 Held<Tween> TweenLocalPosition(Ref<SceneObject> object, Vector3 to, float seconds);
 Held<Tween> TweenLocalX(Ref<SceneObject> object, float to, float seconds);
 Held<Tween> TweenLocalY(Ref<SceneObject> object, float to, float seconds);
-Held<Tween> TweenLocalZ(Ref<SceneObject> object, float to, float seconds);
 Held<Tween> TweenLocalMoveBy(Ref<SceneObject> object, Vector3 by, float seconds);  // adds to what others do
 Held<Tween> TweenAnchoredPosition(Ref<SceneObject> object, Vector2 to, float seconds);
 Held<Tween> TweenAnchoredX(Ref<SceneObject> object, float to, float seconds);
@@ -132,7 +130,6 @@ struct Shake {
 Held<Tween> TweenShakePosition(Ref<SceneObject> object, float seconds, Shake shake);
 Held<Tween> TweenShakeAnchoredPosition(Ref<SceneObject> object, float seconds, Shake shake);
 Held<Tween> TweenShakeScale(Ref<SceneObject> object, float seconds, Shake shake);
-Held<Tween> TweenShakeAngles(Ref<SceneObject> object, float seconds, Shake shake);
 
 // Stops what was made for this very object, image, text or named owner, where it stands.
 // Moves, turns and scales belong to the object: `StopTweens(card->object)`.

@@ -51,7 +51,6 @@ class Sound {
   static const List<std::string>& Events();  // all paths
   static bool HasEvent(std::string_view path);
   static Held<SoundInstance> Make(std::string_view path);
-  static void PlayOnce(std::string_view path);
   static void SetBusVolume(std::string_view bus, float volume);
   static float BusVolume(std::string_view bus);  // 1 until it is set; 0 for an unknown one
 };

@@ -79,12 +79,6 @@ void Text::SetPlain(bool to) {
   NeedsLayout(true);
 }
 
-void Text::SetOutline(const Color& color, float width) {
-  outlineColor = color;
-  outlineWidth = width;
-  NeedsDrawing();
-}
-
 void Text::SetVisibleGlyphs(int count) {
   if (count == visibleGlyphs) return;
   visibleGlyphs = count;

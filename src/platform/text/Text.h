@@ -22,14 +22,12 @@ class Text : public Graphic {
 
   const std::string& GetText() const { return text; }
   void SetText(std::string text);
-  float FontSize() const { return fontSize; }
   void SetFontSize(float size);
   void SetAlign(Align align);
   void SetStrikeThrough(bool isStruck);
   const std::string& FontFamily() const { return font; }
   void SetFontFamily(std::string family);  // of content/fonts/fonts.xml
   void SetPlain(bool isPlain);
-  void SetOutline(const Color& color, float width);  // in canvas units; 0 for none
 
   Vector2 PreferredSize();                // at the object's width
   Vector2 PreferredSize(float maxWidth);  // 0: never wrapped
