@@ -80,7 +80,8 @@ Co BoostVevozoMenuController::CoShowAd() {
 Co BoostVevozoMenuController::CoEnd(bool wasConfirm) {
   for (const Ref<Image>& image : {overlay, shine}) TweenFade(image, 0, 1);
   TweenFade(tapButtonText, 0, 1);
-  TweenScale(AnchorCenter, 0, 0.3f)->SetEase(Ease::InOutSine);
+  for (const Ref<SceneObject>& part : {AnchorCenter, confirmButton->object})
+    TweenScale(part, 0, 0.3f)->SetEase(Ease::InOutSine);
   if (wasConfirm)
     Reward();
   else

@@ -20,7 +20,6 @@ void CollectionOfferRow::Setup() {
   setNameText->SetText(Localization::Get(thing.pack + ".name"));
   UpdateProgressBar(thing.owned, thing.inPack);
   ShopOfferRow::Setup();
-  buyButton->object->SetActive(!IsSold());
   packUI->SetActive(!IsSold());
   DiscountUI->SetActive(!IsSold() && offer->discountPercentage > 0);
   discountText->SetText("-" + std::to_string(offer->discountPercentage) + "%");

@@ -28,7 +28,6 @@ void HeroPurchaseItemController::Setup() {
                              heroTreasureCost);
   ShopOfferRow::Setup();
   const bool isFree = heroGoldCost == 0;
-  buyButton->object->SetActive(!IsSold());
   buyCashButton->object->SetActive(!IsSold() && !isFree);
   if (isFree) buyButton->object->SetLocalX(0);
   buyCashButton->onClick.Leave(this);

@@ -27,6 +27,7 @@ void ShopOfferRow::Setup() {
   SetupButton();
   buyButtonText->SetAlpha(isShownSold ? 0.2f : 1);
   buyButton->SetInteractable(!isShownSold);
+  buyButton->object->SetActive(!isShownSold);  // the sign that it is sold takes its place
   overlay->SetActive(isShownSold);
 }
 

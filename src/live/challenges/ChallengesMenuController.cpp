@@ -29,7 +29,9 @@ void ChallengesMenuController::Setup() {
 }
 
 std::string ChallengesMenuController::GetFormatedDate(const DateTime& date) {
-  return TextUtility::GetShortDate(date);
+  // Day and month alone would read like a count: 12 of 23.
+  return Replace(Replace(Localization::Get("date.withyear"), "#date", TextUtility::GetShortDate(date)), "#year",
+                 std::to_string(date.Year()));
 }
 
 void ChallengesMenuController::ShowChallenges(const List<ChallengeTypeData>& today) {
