@@ -7,6 +7,7 @@
 #include "platform/touch/Button.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PersistentDataManager.h"
+#include "shop/ShopMenuController.h"
 
 DESCRIBE(CollectionOfferRow, buyButton, buyButtonText, overlay, nameText, setNameText, descText, progressText,
          discountText, progressBar, packUI, DiscountUI)
@@ -41,7 +42,11 @@ void CollectionOfferRow::UpdateProgressBar(int progress, int total) {
 }
 
 bool CollectionOfferRow::TakeGoldFor(const std::function<void()>& unlock) {
-  if (IsSold() || Gold() < price) return false;
+  if (IsSold()) return false;
+  if (Gold() < price) {
+    ShowEmptyPurse(shopMenu->goldText);
+    return false;
+  }
   const OneSave together;
   Player().unlocks->RemoveGoldFromVevozo(price);
   unlock();

@@ -59,6 +59,9 @@ Co HeroPurchaseItemController::CoBuy() {
     Take(0, price);
   } else if (hasGold) {
     Take(gold, 0);
+  } else {
+    ShowEmptyPurse(shopMenu->goldText);
+    ShowEmptyPurse(shopMenu->currencyText);
   }
 }
 

@@ -7,6 +7,7 @@
 #include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
 #include "shop/ShopMenuController.h"
+#include "widgets/Jolt.h"
 
 PersistentDataManager& ShopOfferRow::Player() { return *PersistentDataManager::Instance; }
 int ShopOfferRow::Gold() { return Player().unlocks->pouchState->currentFill; }
@@ -34,6 +35,8 @@ void ShopOfferRow::Setup() {
 void ShopOfferRow::Buy() {
   if (!IsSold()) shopMenu->Sell(CoBuy());
 }
+
+void ShopOfferRow::ShowEmptyPurse(const Ref<Text>& purse) { Jolt(purse->object, 0.3f, 0.4f); }
 
 std::string ShopOfferRow::Price(const char* colorTag, const std::string& icon, int amount) {
   return "<color=" + TextUtility::GetColorByTag(colorTag) + ">" + icon + std::to_string(amount) + "</color>";

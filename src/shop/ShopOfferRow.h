@@ -33,6 +33,7 @@ class ShopOfferRow : public Component {
   static void Tilt(const Ref<SceneObject>& card);
   static int Gold();
   static int Treasure();
+  static void ShowEmptyPurse(const Ref<Text>& purse);  // a tap on what he can't pay
   bool IsSold() const { return offer->offerWasPurchased; }
 
  private:

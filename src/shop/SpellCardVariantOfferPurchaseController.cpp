@@ -37,7 +37,7 @@ void SpellCardVariantOfferPurchaseController::SetupButton() {
 }
 
 Co SpellCardVariantOfferPurchaseController::CoBuy() {
-  if (Treasure() < cost) co_return;
+  if (Treasure() < cost) co_return ShowEmptyPurse(shopMenu->currencyText);
   const Held<SpellVariantOfferData> variant = offer->spellVariantOfferData;
   {
     const OneSave together;
