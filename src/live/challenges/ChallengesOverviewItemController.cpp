@@ -48,11 +48,10 @@ void ChallengesOverviewItemController::Setup(Held<ChallengeData> challenge,
   restartButtonText->SetText(Localization::Get("challenges.restart") + "<br>(" +
                              TextUtility::GetAdsDisplayTextWithCurrency(1, fee) + ")");
   Stop(countdown);  // it would write over what is said now
-  if (challengeData->IsWon() || WouldBeTheSame(*challengeData)) {
+  restartButton->object->SetActive(!WouldBeTheSame(*challengeData));
+  if (challengeData->IsWon()) {
     restartButtonText->SetAlpha(0.2f);
     restartButton->SetInteractable(false);
-  }
-  if (challengeData->IsWon()) {
     timeleftText->SetText(Localization::Get("challenges.completed"));
   } else if (challengeData->IsLost()) {
     timeleftText->SetText(Localization::Get("challenges.failed"));
