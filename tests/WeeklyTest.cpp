@@ -12,6 +12,7 @@
 #include "live/weekly/WeeklyItemController.h"
 #include "live/weekly/WeeklyLeaderboardMenuController.h"
 #include "live/weekly/WeeklyMenuController.h"
+#include "live/weekly/WeeklyRewardItemController.h"
 #include "live/weekly/WeeklyRewardMenuController.h"
 #include "platform/base/Json.h"
 #include "platform/scenes/Scenes.h"
@@ -257,6 +258,15 @@ TEST_F(WeeklyTest, TheRewardGoesWithATapAndGivesEachLookOnce) {
     EXPECT_EQ(Player().GetUnlockedVariantsForCard(SpellName::Vision).Count(), looks);
   }
   EXPECT_EQ(give(), std::pair(SpellName::none, UnlockedSpellCardVariantData::CardVariant::gold));
+}
+
+TEST_F(WeeklyTest, TheRewardOfAWonWeekLiesUnderTheThumb) {
+  DateTime::SetTestTime(DateTime::Of(2026, 9, 20, 12));  // a Sunday: the menu opens at its last row
+  DailyGameManager::Instance->UpdateSchedule();
+  for (const DateTime& day : Week::GetWeekDays(DateTime::Now())) Play(day, true);
+  const Ref<Week> menu = Open();
+  Press(menu->scrollUI->content->GetAllBelow<WeeklyRewardItemController>()[0]->claimButton->object);
+  EXPECT_TRUE(Records().hasClaimedWeeklyReward);
 }
 
 TEST_F(WeeklyTest, TheWeekIsTheSumOfItsWonDays) {

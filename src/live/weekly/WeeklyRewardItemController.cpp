@@ -10,7 +10,9 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
+#include "widgets/ScrollRectVerticalCenterer.h"
 
 DESCRIBE(WeeklyRewardItemController, chestCards, rewardText, progressText, claimButtonText, progressBar,
          claimButton)
@@ -44,6 +46,7 @@ Co WeeklyRewardItemController::CoSetup(int week) {
   } else if (wins == games) {
     claimButton->SetInteractable(true);
     claimButtonText->SetAlpha(1);
+    weeklyMenuController->scrollUI->object->Get<ScrollRectVerticalCenterer>()->CenterOnItemAnimated(object);
   } else if (wins < games && daysThatCame == games && save.hasClaimedWeeklyReward) {
     save.hasClaimedWeeklyReward = false;
     PersistentDataManager::Instance->Save();
