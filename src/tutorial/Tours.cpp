@@ -158,7 +158,7 @@ Co HeroState::CoStep() {
         const bool isHero =
             chapter && chapter->tutorialChapterData->index == MapChapterController::heroChapter;
         object->Get<Button>()->SetInteractable(isHero);
-        if (isHero) PointAt(object, 0.5f, object == chapter->pack ? 0 : -0.82f);  // the button: beside his name
+        if (isHero) PointAt(object, 0.5f, object == chapter->pack ? 0 : -0.82f);  // his name stays free
       }
       co_return;
     case 2:
