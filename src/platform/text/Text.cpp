@@ -9,7 +9,7 @@
 #include "platform/text/TextLayout.h"
 
 DESCRIBE_MORE(Text, Graphic, text, font, term, fontSize, lineSpacing, smallestSize, align, verticalAlign,
-              isWrapped, isStruck, isPlain, outlineColor, outlineWidth)
+              isWrapped, isStruck, isPlain, outlineColor, outlineWidth, keepsOutline)
 
 Event<Ref<Text>> Text::onAnyTextChanged;
 
@@ -145,6 +145,7 @@ class Painter {
 
   Color textColor, outlineColor;
   float outline = 0, fontSize = 0;  // in canvas units
+  bool keepsOutline = false;
 
   void Paint() const {
     if (outline > 0) PaintGlyphs(true);
@@ -179,7 +180,9 @@ class Painter {
   Color ColorOf(const TaggedText::Style& style, bool isOutline) const {
     const Color& color = style.hasColor ? style.color : textColor;
     const float alpha = style.alpha * textColor.a * (style.hasColor ? style.color.a : 1);
-    return isOutline ? outlineColor.WithAlpha(outlineColor.a * alpha) : color.WithAlpha(alpha);
+    if (!isOutline) return color.WithAlpha(alpha);
+    constexpr float faint = 0.2f;  // only below this a kept outline fades, too
+    return outlineColor.WithAlpha(outlineColor.a * (keepsOutline ? std::min(1.0f, alpha / faint) : alpha));
   }
 
   void PaintLetter(const TextLayout::Glyph& glyph, bool isOutline) const {
@@ -237,6 +240,7 @@ void Text::Draw(Renderer& renderer) {
   painter.textColor = color;
   painter.outlineColor = outlineColor;
   painter.outline = outlineWidth;
+  painter.keepsOutline = keepsOutline;
   painter.fontSize = Settings().fontSize;
   painter.Paint();
 }
