@@ -71,7 +71,7 @@ class Writer {
     used += words.size();
   }
 
-  static bool IsPlain(char c) { return c >= ' ' && c != '"' && c != '\\'; }  // beyond ASCII: negative
+  static bool IsPlain(char c) { return c >= ' ' && uint8_t(c) < 0x80 && c != '"' && c != '\\'; }
 
   void Escape(char32_t character) {
     constexpr std::string_view escaped = "\"\\\b\f\n\r\t", letters = "\"\\bfnrt";
