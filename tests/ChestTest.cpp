@@ -74,7 +74,6 @@ struct ChestTest : testing::Test, RunFixture {
         unlocks.customCardSets.Sum([&](const auto& set) { return set->customCardData.CountOf(isUnlocked); })};
   }
 
-
   void TapAnything() {
     List<Ref<Button>> buttons;
     if (const auto reveal = FindComponent<Reveal>()) buttons.Add(reveal->tapButton);

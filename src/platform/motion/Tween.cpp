@@ -74,7 +74,6 @@ void Tween::Stop() {
   End();
 }
 
-
 Clock::Micros Tween::Whole() const {
   return loops < 0 && length > 0 ? INT64_MAX / 4 : length * std::max(1, loops);
 }

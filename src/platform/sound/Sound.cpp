@@ -239,7 +239,6 @@ Held<SoundInstance> Sound::Make(std::string_view path) {
   return instance;
 }
 
-
 void Sound::SetBusVolume(std::string_view path, float volume) {
   for (size_t bus = 0; bus < buses.size(); ++bus) {
     if (buses[bus].path != path) continue;
