@@ -5,6 +5,7 @@
 #include "live/CrossPromoGameListItemController.h"
 #include "live/GameServer.h"
 #include "live/OnlineSettings.h"
+#include "live/QuietTavern.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -18,7 +19,7 @@
 #include "widgets/SortingLayerExposed.h"
 
 DESCRIBE(CrossPromoUIController, canvas, topAnchor, scrollUI, statusText, closeButton, newsletterButton,
-         discordButton)
+         discordButton, quiet)
 DESCRIBE_RECORD(CrossPromoGameData)
 DESCRIBE_RECORD(CrossPromoGameInfo)
 
@@ -61,6 +62,7 @@ Co CrossPromoUIController::CoClose() {
 
 Co CrossPromoUIController::CoLoadGames() {
   statusText->SetText(Localization::Get("error.loading"));
+  quiet->Wait();
   const Held<WebRequest> request = GameServer::Get("/CrossPromo/CrossPromoGameDataJson.txt");
   co_await request;
   Log("games: " + GameServer::Describe(*request));
@@ -72,6 +74,7 @@ Co CrossPromoUIController::CoLoadGames() {
   for (const Held<CrossPromoGameData>& game : games)
     Create<CrossPromoGameListItemController>(crossPromoGameListItem, scrollUI->content)->Setup(game);
   statusText->SetText(games.IsEmpty() ? Localization::Get("crosspromo.empty") : "");
+  quiet->Show(games.IsEmpty());
 }
 
 void CrossPromoUIController::Newsletter() { Device::OpenAddress(OnlineSettings::Get()->newsletter); }

@@ -5,6 +5,7 @@
 
 class Button;
 class Canvas;
+class QuietTavern;
 class ScrollView;
 class Text;
 struct CrossPromoGameInfo;
@@ -17,7 +18,8 @@ class CrossPromoUIController : public Component {
   Ref<ScrollView> scrollUI;
   Template crossPromoGameListItem{"CrossPromoGameListItem"};
   Held<CrossPromoGameInfo> crossPromoGameInfo;
-  Ref<Text> statusText;  // in place of the rows
+  Ref<Text> statusText;    // in place of the rows
+  Ref<QuietTavern> quiet;  // above it
   Ref<Button> closeButton, newsletterButton, discordButton;
 
   void Display();

@@ -3,6 +3,7 @@
 #include "app/TextUtility.h"
 #include "live/DailyGameManager.h"
 #include "live/InternetUtility.h"
+#include "live/QuietTavern.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -11,7 +12,7 @@
 #include "runscreens/ResultMenuItemController.h"
 
 DESCRIBE(DailyResultMenuController, PlayerResultItemPrefab, scrollUI, dateButtonText, headlineText,
-         playerResultText, dateButton, replayButton, closeButton)
+         playerResultText, dateButton, replayButton, closeButton, quiet)
 
 void DailyResultMenuController::Display(DateTime day) {
   dayToDisplay = day;
@@ -34,11 +35,13 @@ Co DailyResultMenuController::CoDisplayDailyLeaderboard(DateTime date) {
   PlayerResultItemPrefab->object->SetActive(false);
   playerResultText->SetText(Localization::Get("error.loading"));
   scrollUI->SetEnabled(false);
+  quiet->Wait();
   Held<DailyHighscoreData> ranking;
   co_await DailyGameManager::Instance->CoGetDailyHighscoreDataWithDate(
       date, [&ranking](Held<DailyHighscoreData> answer) { ranking = std::move(answer); });
   scrollUI->SetEnabled(true);
   if (!ranking) {
+    quiet->Show(true);
     playerResultText->SetText(Localization::Get("daily.unknown"));
     co_return;
   }
@@ -58,6 +61,7 @@ Co DailyResultMenuController::CoDisplayDailyLeaderboard(DateTime date) {
     row->Setup(i + 1, winners[i]);
     resultItems.Add(row);
   }
+  quiet->Show(resultItems.IsEmpty());
 }
 
 void DailyResultMenuController::DisplayHeadlineTextWithDate(const DateTime& date) {

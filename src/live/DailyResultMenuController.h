@@ -4,6 +4,7 @@
 #include "platform/scenes/Template.h"
 
 class Button;
+class QuietTavern;
 class ResultMenuItemController;
 class ScrollView;
 class Text;
@@ -18,6 +19,7 @@ class DailyResultMenuController : public Menu {
   bool isToday = false;
   Ref<Text> dateButtonText, headlineText, playerResultText;
   Ref<Button> dateButton, replayButton, closeButton;
+  Ref<QuietTavern> quiet;  // there as long as there are no rows
   DateTime dayToDisplay;
 
   void Display(DateTime dayToDisplay);

@@ -3,6 +3,7 @@
 #include "app/FMODAudioManager.h"
 #include "board/HeroData.h"
 #include "live/GameServiceManager.h"
+#include "live/QuietTavern.h"
 #include "platform/base/Preferences.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/text/Localization.h"
@@ -14,7 +15,7 @@
 #include "runscreens/ResultMenuItemController.h"
 
 DESCRIBE(HighscoreMenuController, highscoreNameText, loadText, playerLoadText, PlayerResultItem, scrollUI,
-         slider, previousButton, nextButton, closeButton)
+         slider, previousButton, nextButton, closeButton, quiet)
 
 using Mode = GameMode::Mode;
 
@@ -41,6 +42,7 @@ void HighscoreMenuController::Display() {
   PlayerResultItem->object->SetActive(false);
   highscoreNameText->SetText(NameOfMode(Mode::classic));
   loadText->SetText(Localization::Get("error.loading"));
+  quiet->Wait();
   Open("HighscoreMenu", BackKey::Closes);
   Start(this, CoDisplay());
 }
@@ -60,10 +62,12 @@ Co HighscoreMenuController::CoDisplay() {
 
 void HighscoreMenuController::OnLogin() {
   if (!std::exchange(canCheckForAutoLogin, false)) return;
-  if (Services::games->IsSignedIn())
+  if (Services::games->IsSignedIn()) {
     DisplayHighscoreMode(Mode::classic);
-  else
-    loadText->SetText(Localization::Get("error.authFailed"));
+    return;
+  }
+  loadText->SetText(Localization::Get("error.authFailed"));
+  quiet->Show(true);
 }
 
 // ---------------------------------------------------------------- choosing a mode
@@ -97,6 +101,8 @@ void HighscoreMenuController::DisplayHighscoreMode(Mode mode) {
   PlayerResultItem->object->SetActive(false);
   for (const Ref<ResultMenuItemController>& row : resultItems) Destroy(row->object);
   resultItems.Clear();
+  quiet->Wait();
+  ShowOneLine();
 
   const std::string leaderboard = "highscore" + NameOf(mode);
   GameServiceManager::Instance->GetTopScoresForLeaderboard(
@@ -106,7 +112,13 @@ void HighscoreMenuController::DisplayHighscoreMode(Mode mode) {
       {this, [this](const std::optional<GameServices::Score>& score) { ShowPlayerScore(score); }});
 }
 
+void HighscoreMenuController::ShowOneLine() {
+  loadText->object->SetActive(!PlayerResultItem->object->IsSwitchedOn());
+  playerLoadText->object->SetActive(loadText->GetText().empty());
+}
+
 void HighscoreMenuController::Answered() {
+  ShowOneLine();
   if (++answers < 2) return;
   canLoadHighscore = true;
   slider->object->Get<CanvasGroup>()->isInteractable = true;
@@ -136,6 +148,7 @@ void HighscoreMenuController::ShowTopScores(const List<GameServices::Score>& sco
     resultItems.Add(Create<ResultMenuItemController>(ResultItemPrefab, scrollUI->content));
     Fill(resultItems.Last(), i + 1, scores[i].value, scores[i].playerName);
   }
+  quiet->Show(resultItems.IsEmpty());
   Answered();
 }
 

@@ -8,6 +8,7 @@
 #include "run/GameMode.h"
 
 class Button;
+class QuietTavern;
 class ResultMenuItemController;
 class ScrollView;
 class Slider;
@@ -18,7 +19,8 @@ class Text;
 class HighscoreMenuController : public Menu {
  public:
   Ref<Text> highscoreNameText;         // the mode's
-  Ref<Text> loadText, playerLoadText;  // what stands in place of the rows
+  Ref<Text> loadText, playerLoadText;  // what stands in place of the rows, and of the player's own
+  Ref<QuietTavern> quiet;              // there as long as there are no rows
   Template ResultItemPrefab{"ResultRow"};
   Ref<ResultMenuItemController> PlayerResultItem;
   Ref<ScrollView> scrollUI;
@@ -47,6 +49,7 @@ class HighscoreMenuController : public Menu {
   void ShowPlayerScore(const std::optional<GameServices::Score>& score);
   void Fill(const Ref<ResultMenuItemController>& row, int rank, int64_t packed,
             const std::string& name) const;
+  void ShowOneLine();  // where the player's own row goes: that row, or one of the two texts
   void Answered();
   int answers = 0;
 };

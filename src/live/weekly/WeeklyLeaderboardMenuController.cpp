@@ -7,6 +7,7 @@
 #include "app/TextUtility.h"
 #include "app/WaitOverlay.h"
 #include "live/DailyGameManager.h"
+#include "live/QuietTavern.h"
 #include "live/weekly/WeeklyMenuController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -16,7 +17,7 @@
 #include "runscreens/ResultMenuItemController.h"
 
 DESCRIBE(WeeklyLeaderboardMenuController, PlayerLeaderboardItem, PlayerUI, scrollUI, headlineText, playerText,
-         weeklyButtonText, weeklyButton, closeButton)
+         weeklyButtonText, weeklyButton, closeButton, quiet)
 
 void WeeklyLeaderboardMenuController::Display() {
   closeButton->onClick.Join(this, [this] { Close(); });
@@ -49,6 +50,7 @@ Co WeeklyLeaderboardMenuController::CoSetup() {
   leaderboardItems.Clear();
   PlayerLeaderboardItem->object->SetActive(false);
   playerText->SetText("");
+  quiet->Wait();
 
   Totals wins;
   Days players;
@@ -119,4 +121,5 @@ void WeeklyLeaderboardMenuController::Show(const Totals& totals, const Days& pla
     row->Setup(i + 1, totals[i], players);
     leaderboardItems.Add(row);
   }
+  quiet->Show(leaderboardItems.IsEmpty());
 }

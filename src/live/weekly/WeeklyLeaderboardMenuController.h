@@ -4,6 +4,7 @@
 #include "platform/scenes/Template.h"
 
 class Button;
+class QuietTavern;
 class ResultMenuItemController;
 class ScrollView;
 class Text;
@@ -19,6 +20,7 @@ class WeeklyLeaderboardMenuController : public Menu {
   Ref<ScrollView> scrollUI;
   Ref<Text> headlineText, playerText, weeklyButtonText;
   Ref<Button> weeklyButton, closeButton;
+  Ref<QuietTavern> quiet;  // there as long as there are no rows
   List<Ref<ResultMenuItemController>> leaderboardItems;
   bool isLastWeek = false, canToggleWeek = false;
 
