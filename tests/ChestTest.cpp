@@ -13,7 +13,7 @@
 #include "platform/touch/Input.h"
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/ReturnRewardManager.h"
 #include "run/GameController.h"
 #include "run/GameSaveController.h"
@@ -55,7 +55,6 @@ struct ChestTest : testing::Test, RunFixture {
     RunMenu::isTestThePlayer = false;
     Services::ads = New<AdsService>();
   }
-  static PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
   static List<Held<PendingChestUnlockData>>& Waiting() {
     return Player().generalSaveData->pendingChestUnlockData;
   }

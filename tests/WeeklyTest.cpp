@@ -21,7 +21,7 @@
 #include "platform/touch/Layout.h"
 #include "playerdata/DailyGameData.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/CardDraftMenuController.h"
@@ -37,7 +37,6 @@ namespace {
 using enum GameMode::Mode;
 using Week = WeeklyMenuController;
 
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 GeneralSaveData& Records() { return *Player().generalSaveData; }
 
 // A player with a name, on a Wednesday.

@@ -66,11 +66,6 @@ const struct {
     {"ChallengesMenu", Open<ChallengesMenuController>},
 };
 
-void OpenMenu(const Template& menu) {
-  for (const auto& [name, open] : menus)
-    if (name == menu.Name()) return open(menu);
-}
-
 void RemoveNews(MenuNotificationData::MenuNotificationType type) { Player().RemoveMenuNotification(type); }
 
 // Whoever presses the button that a tour points at needs its bubbles no longer.
@@ -81,7 +76,10 @@ void LeaveBubblesOf() {
 
 }  // namespace
 
-void MainController::OpenBuiltMenu(const Template& menu) { OpenMenu(menu); }
+void MainController::OpenMenu(const Template& menu) {
+  for (const auto& [name, open] : menus)
+    if (name == menu.Name()) return open(menu);
+}
 
 // ---------------------------------------------------------------- the scene
 

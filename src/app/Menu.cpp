@@ -3,6 +3,7 @@
 #include "app/AndroidBackButtonController.h"
 #include "app/MainController.h"
 #include "app/UIUtility.h"
+#include "platform/base/DateTime.h"
 #include "platform/drawing/Canvas.h"
 
 void Menu::Open(const std::string& name, BackKey backKey) {
@@ -55,6 +56,12 @@ void Menu::SlideBack() {
   isAway = false;
   LetAnswer(true);
   Start(this, UIUtility::CoHideUIDisplayMenu(object, true, {}));
+}
+
+Co Menu::CoLeaveAtMidnight() {
+  const DateTime today = DateTime::Now().Date();
+  co_await Until([today] { return DateTime::Now().Date() != today; });
+  OnResumed();
 }
 
 void Menu::LetAnswer(bool answers) { object->GetOrAdd<CanvasGroup>()->isInteractable = answers; }

@@ -29,6 +29,7 @@ class Menu : public Component {
   bool BeginToClose();  // false when it had begun before: then do nothing more
   void SlideOut();      // what `Close` does then: `isDone` follows, and the menu goes
   virtual void OnBack() { Close(); }
+  Co CoLeaveAtMidnight();  // for menus of a day, whose `OnResumed` leaves when that is over
 
  private:
   void LetAnswer(bool answers);

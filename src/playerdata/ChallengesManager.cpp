@@ -37,11 +37,6 @@ bool ChallengesManager::HasDayChanged() {
   return known != today;
 }
 
-Co ChallengesManager::CoUntilMidnight() {
-  const DateTime today = DateTime::Now().Date();
-  co_await Until([today] { return DateTime::Now().Date() != today; });
-}
-
 // Two different types a day, none of them on the day before. Types are drawn from a bag, which is filled anew
 // when it has none to offer: what was left in it then is dropped.
 void ChallengesManager::Generate(DateTime date) {

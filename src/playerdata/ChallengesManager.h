@@ -27,7 +27,6 @@ class ChallengesManager : public Manager<ChallengesManager> {
 
   // After the app has rested: true when another day has begun, whose challenges it then looks up.
   bool HasDayChanged();
-  static Co CoUntilMidnight();  // on the phone, as the countdowns
 
   // `currentChallengeData` as it stands in the save; absent when it is gone.
   static Held<ChallengeData> Current();

@@ -9,7 +9,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ChestUnlockMenuController.h"
 #include "shop/RewardedAd.h"
 #include "shop/ShopMenuController.h"
@@ -17,13 +17,7 @@
 // Before its first tap a chest may offer to hold card art or a variant, for an advertisement or some
 // treasure.
 
-namespace {
-
-constexpr int fee = BallancingData::chestBoostFee;
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
-
-}  // namespace
+static constexpr int fee = BallancingData::chestBoostFee;
 
 void ChestUnlockMenuController::OfferBoostNowAndThen() {
   if (chestIsBoosted ||

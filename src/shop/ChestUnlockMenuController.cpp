@@ -21,7 +21,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/Gains.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "run/GameController.h"
 #include "runscreens/RunMenu.h"
 #include "runscreens/UIController.h"
@@ -36,8 +36,6 @@ DESCRIBE_MORE(ChestUnlockMenuController, Reveal, chestCard, AnchorCenter, dropCh
 using SoundName = FMODAudioManager::FMODSoundEvent;
 
 namespace {
-
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 
 bool IsInScene(const char* scene) {
   return LoadManager::Instance && LoadManager::Instance->GetCurrentScene() == scene;

@@ -73,11 +73,6 @@ void ChallengesDetailMenuController::OnResumed() {
   if (ChallengesManager::Instance->HasDayChanged()) Start(this, CoLeave());
 }
 
-Co ChallengesDetailMenuController::CoLeaveAtMidnight() {
-  co_await ChallengesManager::CoUntilMidnight();
-  OnResumed();
-}
-
 Co ChallengesDetailMenuController::CoLeave() {
   // The player may come back from an advertisement.
   co_await Until([this] { return AndroidBackButtonController::IsLeftAlone(object); });

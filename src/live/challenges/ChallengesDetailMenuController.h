@@ -32,7 +32,6 @@ class ChallengesDetailMenuController : public Menu {
   void OnResumed() override;
 
  private:
-  Co CoLeaveAtMidnight();  // what is on then is over, and the next list clears it away
   Held<ChallengeData> TodaysChallenge() const;
   template <class Row>
   Ref<Row> AddRow(const Template& prefab);

@@ -30,8 +30,8 @@ void ChallengesMenuController::Setup() {
 
 std::string ChallengesMenuController::GetFormatedDate(const DateTime& date) {
   // Day and month alone would read like a count: 12 of 23.
-  return Replace(Replace(Localization::Get("date.withyear"), "#date", TextUtility::GetShortDate(date)), "#year",
-                 std::to_string(date.Year()));
+  return Replace(Replace(Localization::Get("date.withyear"), "#date", TextUtility::GetShortDate(date)),
+                 "#year", std::to_string(date.Year()));
 }
 
 void ChallengesMenuController::ShowChallenges(const List<ChallengeTypeData>& today) {
@@ -69,7 +69,7 @@ void ChallengesMenuController::ClearAwayOldOnes(const List<ChallengeTypeData>& t
 void ChallengesMenuController::Play(ChallengeType challengeType) {
   if (!Answers()) return;
   if (challengeType == ChallengeType::Weekly)
-    MainController::OpenBuiltMenu(WeeklyMenuPrefab);
+    MainController::OpenMenu(WeeklyMenuPrefab);
   else
     Create<ChallengesDetailMenuController>(ChallengesDetailMenuPrefab)->Display(challengeType);
   Close();
@@ -77,9 +77,4 @@ void ChallengesMenuController::Play(ChallengeType challengeType) {
 
 void ChallengesMenuController::OnResumed() {
   if (ChallengesManager::Instance->HasDayChanged()) Close();
-}
-
-Co ChallengesMenuController::CoLeaveAtMidnight() {
-  co_await ChallengesManager::CoUntilMidnight();
-  OnResumed();
 }

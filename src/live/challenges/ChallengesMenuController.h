@@ -30,7 +30,6 @@ class ChallengesMenuController : public Menu {
   void OnResumed() override;
 
  private:
-  Co CoLeaveAtMidnight();  // what is on then is over, and the next list clears it away
   void ShowChallenges(const List<ChallengeTypeData>& today);
   void AddRow(ChallengeType challengeType);
   static void ClearAwayOldOnes(const List<ChallengeTypeData>& today);

@@ -15,7 +15,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/DailyGameData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/WeeklyTrialData.h"
 #include "tutorial/TutorialManager.h"
 
@@ -26,7 +26,6 @@ using Icon = TextUtility::TextIcon;
 
 namespace {
 
-PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
 std::string Say(const std::string& term) { return Localization::Get(term); }
 DailyGameManager& Daily() { return *DailyGameManager::Instance; }
 

@@ -18,7 +18,6 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/ChallengesManager.h"
 #include "playerdata/ChestManager.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
@@ -137,17 +136,12 @@ void WeeklyMenuController::DisplayWeeklyLeaderboard() {
 
 void WeeklyMenuController::Close() {
   if (!BeginToClose()) return;
-  MainController::OpenBuiltMenu(ChallengesMenuPrefab);
+  MainController::OpenMenu(ChallengesMenuPrefab);
   SlideOut();
 }
 
 void WeeklyMenuController::OnResumed() {
   if (Answers() && Daily().currentDate.Date() != DateTime::Now().Date()) Start(this, CoLeave());
-}
-
-Co WeeklyMenuController::CoLeaveAtMidnight() {
-  co_await ChallengesManager::CoUntilMidnight();
-  OnResumed();
 }
 
 Co WeeklyMenuController::CoLeave() {

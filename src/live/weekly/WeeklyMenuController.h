@@ -44,6 +44,5 @@ class WeeklyMenuController : public Menu {
   Co CoSetup();
   Co CoBeginNewWeek(int week);
   void BuildRows(int week);
-  Co CoLeaveAtMidnight();  // the rows are those of the day before then
   Co CoLeave();
 };
