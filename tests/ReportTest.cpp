@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/TextInput.h"
 #include "run/DebugWrapper.h"
@@ -34,6 +36,7 @@ TEST_F(ReportTest, GoesToTheServerOrStaysInTheForm) {
   Wait(3);
   ASSERT_TRUE(menu);
   EXPECT_EQ(menu->input->Value(), "The frog ate my sword");
+  EXPECT_EQ(menu->descText->GetText(), Localization::Get("debugmenu.notsent"));
   SetTrouble(Trouble::None, "BugReporter");
   menu->sendButton->Click();
   menu->sendButton->Click();

@@ -104,7 +104,7 @@ const Sample resultRow("ResultRow", "MainScene", [] {
 const Sample pauseMenu("PauseMenu", {.mode = advanced, .difficulty = 4}, [] { Hud().Pause(); });
 const Sample report("DebugMenu", {.mode = standard},
                     [] { Create<DebugMenuController>("DebugMenu")->Display(); });
-const Sample reportWritten("DebugMenu.written", {.mode = standard}, [] {
+Ref<DebugMenuController> WriteReport() {
   const Ref<DebugMenuController> menu = Create<DebugMenuController>("DebugMenu");
   menu->Display();
   menu->input->SetValue(
@@ -112,6 +112,12 @@ const Sample reportWritten("DebugMenu.written", {.mode = standard}, [] {
       "turned its back on me, and no card could be moved any more until I had closed the game.\nIt happened "
       "twice, both times with the Imp.");
   menu->emailInput->SetValue("somebody.with.a.long.name@a-long-place.example");
+  return menu;
+}
+const Sample reportWritten("DebugMenu.written", {.mode = standard}, [] { WriteReport(); });
+const Sample reportFailed("DebugMenu.failed", {.mode = standard}, [] {
+  ServerStandIn::ForSample().SetTrouble(ServerStandIn::Trouble::NoConnection, "BugReporter");
+  WriteReport()->SendDebugLog();
 });
 const Sample tutorialMenu("TutorialMenu", {.mode = advanced}, [] { Hud().DisplayTutorialMenu(); });
 const Sample inventoryMenu("InventoryMenu", {.mode = expert, .hero = HeroName::Imp}, [] {

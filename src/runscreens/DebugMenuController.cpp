@@ -6,14 +6,15 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/text/Localization.h"
+#include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/TextInput.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/DebugWrapper.h"
 #include "run/GameController.h"
-#include "shop/TavroIAPManager.h"
+#include "widgets/Jolt.h"
 
-DESCRIBE(DebugMenuController, input, emailInput, sendButton, closeButton)
+DESCRIBE(DebugMenuController, input, emailInput, descText, sendButton, closeButton)
 
 void DebugMenuController::Display() {
   sendButton->onClick.Join(this, [this] { SendDebugLog(); });
@@ -40,11 +41,13 @@ Co DebugMenuController::CoSendLogCoroutine(List<std::string>) {
   }
   isSending = false;
   Log("Response: " + GameServer::Describe(*request));
-  if (request->result == WebRequest::Result::Success)
+  if (request->result == WebRequest::Result::Success) {
     Close();
-  else  // his words stay where they are: he can try again
-    TavroIAPManager::DisplayNativeMessage(Localization::Get("debugmenu.title"),
-                                          Localization::Get("debugmenu.notsent"));
+    co_return;
+  }
+  // His words stay where they are: he can try again.
+  descText->SetText(Localization::Get("debugmenu.notsent"));
+  Jolt(descText->object, 0.3f);
 }
 
 std::string DebugMenuController::Report() const {

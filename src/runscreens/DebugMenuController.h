@@ -4,6 +4,7 @@
 #include "app/Menu.h"
 
 class Button;
+class Text;
 class TextInput;
 
 // The player tells what went wrong in a run. His words go to our server with the run as it is saved; only
@@ -11,6 +12,7 @@ class TextInput;
 class DebugMenuController : public Menu {
  public:
   Ref<TextInput> input, emailInput;
+  Ref<Text> descText;  // what to write; then, that it didn't get through
   Ref<Button> sendButton, closeButton;
 
   void Display();
