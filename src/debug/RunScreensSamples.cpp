@@ -52,8 +52,9 @@ void EndRun(bool isWin, int gold) {
 }
 
 // In a ranking in which not everything is as it should be.
-const Sample resultDaily("ResultMenu.daily", {.mode = standard, .variant = GameMode::ModeVariant::daily}, [] {
+void EndDaily(ServerStandIn::Trouble trouble) {
   ServerStandIn& server = ServerStandIn::ForSample();
+  server.SetTrouble(trouble, "/Daily/");
   server.players = 190;
   DateTime day;
   ReadDailyDate(CurrentGame().dateTimeString, day);
@@ -66,7 +67,11 @@ const Sample resultDaily("ResultMenu.daily", {.mode = standard, .variant = GameM
   server.Ranking(day).AddAll({own, rich});
   Game().gold = 161;
   Hud().DisplayResultMenu(true);
-});
+}
+const RunStart daily{.mode = standard, .variant = GameMode::ModeVariant::daily};
+const Sample resultDaily("ResultMenu.daily", daily, [] { EndDaily(ServerStandIn::Trouble::None); });
+const Sample resultWaiting("ResultMenu.loading", daily, [] { EndDaily(ServerStandIn::Trouble::Silent); });
+const Sample resultFailed("ResultMenu.failed", daily, [] { EndDaily(ServerStandIn::Trouble::NoConnection); });
 const Sample resultMenu("ResultMenu", {.mode = expert, .difficulty = 3}, [] { EndRun(true, 143); });
 const Sample resultLost("ResultMenu.lost", {.mode = standard}, [] { EndRun(false, 27); });
 const Sample delveResult("DelveResultMenu", {.mode = standardDelve}, [] { EndDelve(104); });
