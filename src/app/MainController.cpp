@@ -109,7 +109,7 @@ void MainController::OnStarted() {
       FMODAudioManager::Instance->PlayMusicEvent(music);
   }
   const auto caption = [](int icon, const char* term) {
-    return "<sprite=\"card_icon_template\" index=" + std::to_string(icon) + " tint=1>" +
+    return "<sprite=\"card_icon_template\" index=" + std::to_string(icon) + " tint=1> " +
            Localization::Get(term);
   };
   playButtonText->SetText(caption(15, "button.play"));

@@ -84,9 +84,10 @@ std::string TextUtility::GetNewVariantText(CardAbility::CardName spell,
 
 std::string TextUtility::GetItemDesc(InventoryItemData::InventoryItemName itemName) {
   const std::string text = TitleAndText(NameOf(itemName));
-  if (itemName != InventoryItemData::InventoryItemName::Crossbow) return text;
-  const int revealed = Scenes::Current() == "GameScene" ? Board().revealedMonsterCards : 0;
-  return Replace(text, "#", std::to_string(revealed));
+  if (itemName != InventoryItemData::InventoryItemName::Crossbow || Scenes::Current() != "GameScene")
+    return text;
+  return text + "<br>" +
+         Replace(Localization::Get("Crossbow.seen"), "#", std::to_string(Board().revealedMonsterCards));
 }
 
 std::string TextUtility::GetStickerDesc(const Held<StickerData>& stickerData) {

@@ -20,7 +20,7 @@ CollectionOfferRow::Thing ItemPurchaseItemController::Describe() {
   const auto pack = Player().GetItemCollectionPackDataFromCardName(offer->itemName);
   const auto isOwned = [&](ItemName one) { return unlocks.unlockedItems.Contains(one); };
   return {NameOf(offer->itemName),
-          Replace(Localization::Get(NameOf(offer->itemName) + ".desc"), "#", "0"),
+          Localization::Get(NameOf(offer->itemName) + ".desc"),
           NameOf(pack->collectionPackName),
           pack->collectionPackItemNames.CountOf(isOwned),
           pack->collectionPackItemNames.Count(),
