@@ -116,6 +116,7 @@ Co ResultMenuController::CoCompleteDaily(bool isWin) {
     ResultErrorUI->SetActive(true);
     PlayerResultItemPrefab->SetActive(false);
     resultErrorText->SetText(Localization::Get("error.weeklycomplete"));
+    ShowList();
   }
   if (!isDayKnown) co_return;
 
@@ -196,7 +197,9 @@ void ResultMenuController::ListHighscores() {
 // The window takes no more room than it needs.
 void ResultMenuController::ShowList() {
   const bool hasRows = scrollUI->content->ChildCount() > 0;
-  listTitle->SetActive(hasRows);
+  // Without rows its place is left to the difficulty, which hangs from the player's own row.
+  listTitle->SetActive(hasRows || difficultyUI->IsActive());
+  listTitle->Get<Text>()->SetEnabled(hasRows);
   scrollUI->object->SetActive(hasRows);
   LayoutNow(scrollUI->content);
   scrollUI->object->SetSize({window.x, std::min(window.y, scrollUI->content->Size().y)});
