@@ -17,6 +17,7 @@
 #include "platform/base/Json.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
+#include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/DailyGameData.h"
@@ -169,6 +170,7 @@ TEST_F(WeeklyTest, AGameIsPaidOnlyWhenItBegins) {
   today->playButton->Click();
   Wait(3);
   EXPECT_EQ(Gold(), 1000);
+  EXPECT_EQ(today->resultText->GetText(), Localization::Get("daily.unknown"));
   SetTrouble(Trouble::None, "RegisterDailyGame");
   today->playButton->Click();
   today->playButton->Click();

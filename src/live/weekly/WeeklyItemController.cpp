@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/LoadManager.h"
 #include "app/TextUtility.h"
 #include "app/heroes/HeroViews.h"
 #include "board/BallancingData.h"
@@ -206,7 +207,7 @@ Co WeeklyItemController::CoSelect() {
       co_await CoPlayForGold(FeeOfDay());
       break;
     case ButtonType::continuePlay:
-      co_await Start(&Daily(), Daily().CoStartDailyGameForDate(dayOfWeek, {}));
+      co_await CoBegin(Daily().CoStartDailyGameForDate(dayOfWeek, {}));
       break;
     case ButtonType::leaderboard:
       Create<DailyResultMenuController>(DailyLeaderBoardPrefab)->Display(dayOfWeek);
@@ -215,14 +216,13 @@ Co WeeklyItemController::CoSelect() {
       co_await CoPay(AdOrCoins::Coin::currency, BallancingData::restartFee,
                      RewardedAd::Placement::Weekly_Restart);
       if (payment->isAgreed)
-        co_await Start(&Daily(),
-                       Daily().CoRestartDailyGameForDate(dayOfWeek, [paid = payment] { paid->Take(); }));
+        co_await CoBegin(Daily().CoRestartDailyGameForDate(dayOfWeek, [paid = payment] { paid->Take(); }));
       break;
     case ButtonType::trial:
       co_await CoPay(AdOrCoins::Coin::treasure, BallancingData::trialFee,
                      RewardedAd::Placement::Weekly_Trial);
       if (!payment->isAgreed) break;
-      co_await Start(&Daily(), Daily().CoStartDailyGameForDate(dayOfWeek, [paid = payment, day = dayOfWeek] {
+      co_await CoBegin(Daily().CoStartDailyGameForDate(dayOfWeek, [paid = payment, day = dayOfWeek] {
         paid->Take();
         WeeklyTrialData& trial = *Player().generalSaveData->weeklyTrialData;
         trial.hasUsedWeeklyTrial = true;
@@ -239,8 +239,14 @@ Co WeeklyItemController::CoPlayForGold(int fee) {
     TutorialManager::Instance->DisplayGoldMissingTutorial(missing);
     co_return;
   }
-  co_await Start(&Daily(), Daily().CoStartDailyGameForDate(
-                               dayOfWeek, [fee] { Player().unlocks->RemoveGoldFromVevozo(fee); }));
+  co_await CoBegin(
+      Daily().CoStartDailyGameForDate(dayOfWeek, [fee] { Player().unlocks->RemoveGoldFromVevozo(fee); }));
+}
+
+Co WeeklyItemController::CoBegin(Co game) {
+  co_await Start(&Daily(), std::move(game));
+  const bool hasName = !Player().generalSaveData->userID.empty();  // else he has just said no himself
+  if (LoadManager::Instance->canLoad && hasName) resultText->SetText(Say("daily.unknown"));
 }
 
 // A watched advertisement holds as long as the menu is open, also when no game could begin.

@@ -48,6 +48,7 @@ class WeeklyItemController : public ModeBoard {
   int FeeOfDay() const;
   Co CoSelect();
   Co CoPlayForGold(int fee);
+  Co CoBegin(Co game);  // or say why it didn't
   Co CoPay(AdOrCoins::Coin coin, int fee, RewardedAd::Placement placement);
   Held<AdOrCoins> payment;
   bool isSelecting = false;
