@@ -28,10 +28,10 @@ void CollectionOfferRow::Setup() {
 
 // A lowered price is as white as the badge above it.
 void CollectionOfferRow::SetupButton() {
-  const std::string icon = TextUtility::GetIconForText(TextUtility::TextIcon::currency);
-  buyButtonText->SetText(
-      Localization::Get("button.buy") + " " +
-      (offer->discountPercentage > 0 ? icon + std::to_string(price) : Price("#ColorGold", icon, price)));
+  const char* color = offer->discountPercentage > 0 ? "#ColorWhite" : "#ColorGold";
+  buyButtonText->SetText(Localization::Get("button.buy") + " " +
+                         Price(color, TextUtility::GetIconForText(TextUtility::TextIcon::currency), price,
+                               Gold() >= price));
 }
 
 void CollectionOfferRow::UpdateProgressBar(int progress, int total) {

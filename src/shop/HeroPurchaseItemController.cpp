@@ -37,12 +37,14 @@ void HeroPurchaseItemController::Setup() {
 void HeroPurchaseItemController::SetupButton() {
   using Icon = TextUtility::TextIcon;
   const std::string buy = Localization::Get("button.buy");
-  const std::string gold = Price("#ColorGold", TextUtility::GetIconForText(Icon::currency), heroGoldCost);
+  const std::string gold = Price("#ColorGold", TextUtility::GetIconForText(Icon::currency), heroGoldCost,
+                                 Gold() >= heroGoldCost);
   buyButtonText->SetText(
       heroGoldCost == 0
           ? buy + " " + gold
           : buy + "<br>" + gold + " " + Localization::Get("button.or") + " " +
-                Price("#ColorSpell", TextUtility::GetIconForText(Icon::treasure), heroTreasureCost));
+                Price("#ColorSpell", TextUtility::GetIconForText(Icon::treasure), heroTreasureCost,
+                      Treasure() >= heroTreasureCost));
   buyCashButtonText->SetText(buy + " " + PriceOf(Product::hero));
 }
 

@@ -38,8 +38,9 @@ void ShopOfferRow::Buy() {
 
 void ShopOfferRow::ShowEmptyPurse(const Ref<Text>& purse) { Jolt(purse->object, 0.3f, 0.4f); }
 
-std::string ShopOfferRow::Price(const char* colorTag, const std::string& icon, int amount) {
-  return "<color=" + TextUtility::GetColorByTag(colorTag) + ">" + icon + std::to_string(amount) + "</color>";
+std::string ShopOfferRow::Price(const char* colorTag, const std::string& icon, int amount, bool canPay) {
+  return "<color=" + TextUtility::GetColorByTag(colorTag) + ">" + (canPay ? "" : "<alpha=#55>") + icon +
+         std::to_string(amount) + (canPay ? "" : "<alpha=#FF>") + "</color>";
 }
 
 void ShopOfferRow::Tilt(const Ref<SceneObject>& card) {

@@ -29,7 +29,8 @@ class ShopOfferRow : public Component {
  protected:
   virtual Co CoBuy() = 0;
   static PersistentDataManager& Player();
-  static std::string Price(const char* colorTag, const std::string& icon, int amount);
+  // Pale when the player can't pay it.
+  static std::string Price(const char* colorTag, const std::string& icon, int amount, bool canPay);
   static void Tilt(const Ref<SceneObject>& card);
   static int Gold();
   static int Treasure();

@@ -33,7 +33,8 @@ void SpellCardVariantOfferPurchaseController::Setup() {
 void SpellCardVariantOfferPurchaseController::SetupButton() {
   buyButtonText->SetText(
       Localization::Get("button.buy") + " " +
-      Price("#ColorSpell", TextUtility::GetIconForText(TextUtility::TextIcon::treasure), cost));
+      Price("#ColorSpell", TextUtility::GetIconForText(TextUtility::TextIcon::treasure), cost,
+            Treasure() >= cost));
 }
 
 Co SpellCardVariantOfferPurchaseController::CoBuy() {
