@@ -14,4 +14,6 @@ void LetPress(const Ref<Button>& button, bool canBePressed, float fadedCaption) 
 
 void ShowSwitch(const Ref<Text>& caption, bool isActive) {
   caption->SetText(Localization::Get(isActive ? "button.deactivate" : "button.activate"));
+  caption->object->Parent()->Get<Image>()->SetSprite(
+      Sprite::Load(isActive ? "UI/buttonBlue" : "UI/buttonGreen"));
 }

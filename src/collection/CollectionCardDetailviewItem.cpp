@@ -14,7 +14,7 @@
 #include "playerdata/PersistentDataManager.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(CollectionCardDetailviewItem, card, descText, progressText, cardPack, progressBar, progressBarBg,
+DESCRIBE(CollectionCardDetailviewItem, card, descText, progressText, where, cardPack, progressBar, progressBarBg,
          openButton, menuNotification)
 
 using News = MenuNotificationData::MenuNotificationType;

@@ -20,6 +20,7 @@ class CollectionCardDetailviewItem : public Component {
   Ref<Text> descText, progressText;
   Ref<Image> cardPack;
   Ref<SceneObject> progressBar, progressBarBg;
+  Ref<SceneObject> where;  // one that he lacks can be found
   Ref<Button> openButton;
   Ref<MenuNotificationController> menuNotification;
   Ref<Menu> collectionDetailMenuController;

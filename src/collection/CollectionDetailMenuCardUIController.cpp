@@ -44,6 +44,7 @@ void CollectionDetailMenuCardUIController::Display(Held<CardCollectionPackData> 
   const bool hasBonus = cardCollectionPackData->bonusUnlocked;
   progressUI->SetActive(!hasBonus);
   descUI->SetActive(hasBonus);
+  ShowRibbon(headlineText, hasBonus);
   if (hasBonus)
     ShowVariants();
   else
@@ -86,6 +87,7 @@ void CollectionDetailMenuCardUIController::ShowCards() {
     row->collectionDetailMenuController = object->GetInParents<Menu>();
     row->cardPack->SetSprite(closed);
     row->Setup(spell, VariantsOf(spell));
+    row->where->SetActive(!IsOwned(spell) && spell != cardCollectionPackData->collectionPackCardNames.Last());
     displayCards.Add(row->card);
   }
 }

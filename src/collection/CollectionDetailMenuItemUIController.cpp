@@ -16,7 +16,7 @@
 #include "run/RunAccess.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(CollectionDetailviewItemController, itemIcon, descText, pack)
+DESCRIBE(CollectionDetailviewItemController, itemIcon, descText, where, pack)
 DESCRIBE(CollectionDetailMenuItemUIController, headlineText, bonusText, bonusProgressText, bonusItem,
          bonusPack, bonusProgressBar, bonusProgressBarBg, progressUI, descUI, unlockButton, menuNotification,
          scrollUI)
@@ -32,7 +32,7 @@ void ShowItem(const Ref<Image>& image, ItemName item) {
 
 void CollectionDetailviewItemController::Setup(ItemName item, bool isOwned) {
   itemIcon->object->SetActive(isOwned);
-  pack->object->SetActive(!isOwned);
+  for (const Ref<SceneObject>& shown : {pack->object, where}) shown->SetActive(!isOwned);
   descText->SetText(
       WithTitle(isOwned ? TextUtility::GetItemDesc(item) : Localization::Get(NameOf(item) + ".name")));
   if (isOwned) ShowItem(itemIcon, item);
@@ -50,6 +50,7 @@ void CollectionDetailMenuItemUIController::Display(Held<ItemCollectionPackData> 
   const bool hasBonus = itemCollectionPackData->bonusUnlocked;
   bonusItem->object->SetActive(hasBonus);
   descUI->SetActive(hasBonus);
+  ShowRibbon(headlineText, hasBonus);
   progressUI->SetActive(!hasBonus);
   bonusPack->object->SetActive(!hasBonus);
   unlockButton->object->SetActive(!hasBonus);

@@ -18,6 +18,7 @@ class CollectionDetailviewItemController : public Component {
  public:
   Ref<Image> itemIcon, pack;
   Ref<Text> descText;
+  Ref<SceneObject> where;  // one that he lacks can be found
   void Setup(InventoryItemData::InventoryItemName item, bool isOwned);
   FIELDS(CollectionDetailviewItemController)
 };

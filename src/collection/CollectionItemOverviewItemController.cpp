@@ -9,13 +9,13 @@
 #include "playerdata/Unlocks.h"
 #include "run/RunAccess.h"
 
-DESCRIBE(CollectionItemOverviewItemHolder, lockIcon, print, inventoryItem)
+DESCRIBE(CollectionItemOverviewItemHolder, lockIcon, held, print, inventoryItem)
 DESCRIBE_MORE(CollectionItemOverviewItemController, CollectionOverviewItemController, collectionItemHolders)
 
 void CollectionItemOverviewItemHolder::Setup(ItemName item, bool isOwned) {
   lockIcon->SetActive(!isOwned);
   print->object->SetActive(!isOwned);
-  inventoryItem->object->SetActive(isOwned);
+  for (const Ref<SceneObject>& shown : {held, inventoryItem->object}) shown->SetActive(isOwned);
   if (!isOwned) return print->SetSprite(inventoryItem->gameAtlas.Find(NameOf(item)));
   inventoryItem->Setup(GameDataManager::Instance->GetInventoryItemDataFromName(item));
   inventoryItem->object->SetLocalScale(0.8f);

@@ -8,7 +8,7 @@ class InventoryItem;
 // A place for one item: the thing itself, or its shadow and a lock.
 class CollectionItemOverviewItemHolder : public Component {
  public:
-  Ref<SceneObject> lockIcon;
+  Ref<SceneObject> lockIcon, held;
   Ref<Image> print;
   Ref<InventoryItem> inventoryItem;
   void Setup(InventoryItemData::InventoryItemName item, bool isOwned);

@@ -16,7 +16,7 @@
 #include "widgets/Completion.h"
 
 DESCRIBE(CollectionHeadlineItemController, icon, headlineNameText)
-DESCRIBE(CollectionMenuController, progressText, progressBar, progressBarBg, scrollUI, closeButton)
+DESCRIBE(CollectionMenuController, headlineText, progressText, progressBar, progressBarBg, scrollUI, closeButton)
 
 void LockCollectionButtons() {
   for (const Ref<SceneObject>& object : FindAllByTag("collectionButton"))
@@ -74,6 +74,7 @@ void CollectionMenuController::UpdateProgressBar() {
   for (const auto& item : collectionItemOverviewItems)
     count(item->itemCollectionPack->collectionPackItemNames, PlayerUnlocks().unlockedItems);
   ShowCompletion(progressText, progressBar, fullWidth, owned, total);
+  ShowRibbon(headlineText, owned == total);
 }
 
 void CollectionMenuController::UpdateOverviewItem(const Held<CardCollectionPackData>& pack) {

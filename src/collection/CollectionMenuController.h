@@ -16,7 +16,7 @@ class Text;
 // he has. A tap on a pack opens it in a menu of its own.
 class CollectionMenuController : public Menu {
  public:
-  Ref<Text> progressText;
+  Ref<Text> headlineText, progressText;
   Ref<SceneObject> progressBar, progressBarBg;
   Ref<ScrollView> scrollUI;
   Ref<Button> closeButton;

@@ -7,7 +7,7 @@
 #include "widgets/Completion.h"
 
 DESCRIBE(CollectionOverviewItemController, packNameText, progressText, progressBar, progressBarBg,
-         menuNotification, showButton)
+         full, menuNotification, showButton)
 
 void CollectionOverviewItemController::OnCreated() {
   for (const Ref<Button>& button : {showButton, Get<Button>()})  // the sign, and the whole row
@@ -18,4 +18,5 @@ void CollectionOverviewItemController::ShowPack(const std::string& packName, int
   constexpr float fullWidth = 474;
   packNameText->SetText(Localization::Get(packName + ".name"));
   ShowCompletion(progressText, progressBar, fullWidth, owned, total);
+  full->SetActive(owned == total);
 }

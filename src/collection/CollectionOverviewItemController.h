@@ -16,6 +16,7 @@ class CollectionOverviewItemController : public Component {
   Ref<CollectionMenuController> collectionMenuController;
   Ref<Text> packNameText, progressText;
   Ref<SceneObject> progressBar, progressBarBg;
+  Ref<SceneObject> full;  // lies under a pack that has all its five
   Ref<MenuNotificationController> menuNotification;
   Ref<Button> showButton;
 

@@ -10,19 +10,21 @@
 #include "collection/ConstructedLoadoutMenuController.h"
 #include "collection/Loadouts.h"
 #include "items/InventoryItem.h"
+#include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
 #include "widgets/SineWaveRotation.h"
 
-DESCRIBE(ConstructedLoadoutHeroItemController, heroNameText, playButtonText, heroCard, heroSpellCards,
+DESCRIBE(ConstructedLoadoutHeroItemController, heroNameText, missingText, playButtonText, heroCard, heroSpellCards,
          heroItems, lockIcons, heroUI, itemUI, buttonUI, contentAnchor, playButton, editButton, clearButton)
 
 void ConstructedLoadoutHeroItemController::Setup(Held<ConstructedDeck> deck, int index) {
   constructedDeckData = std::move(deck);
   deckIndex = index;
   playButton->onClick.Join(this, [this] { Play(); });
-  editButton->onClick.Join(this, [this] { Select(); });
+  for (const Ref<Button>& button : {editButton, Get<Button>()})  // and the whole row, with its empty places
+    button->onClick.Join(this, [this] { Select(); });
   clearButton->onClick.Join(this, [this] { ClearLoadOut(); });
   OnDeckUpdated.Join(this, [this](int updated) { HandleOnDeckUpdated(updated); });
 
@@ -75,16 +77,25 @@ void ConstructedLoadoutHeroItemController::UpdateCardsAndItems(Held<ConstructedD
   }
 }
 
-bool ConstructedLoadoutHeroItemController::IsComplete() const {
+// Of spells and of items, with what the hero brings himself.
+List<ConstructedLoadoutHeroItemController::Share> ConstructedLoadoutHeroItemController::Shares() const {
   const ConstructedDeck& deck = *constructedDeckData;
-  if (deck.mode == GameMode::Mode::classicConstructed) return deck.cardNames.Count() == 5;
-  return deck.mode == GameMode::Mode::standardConstructed && deck.cardNames.Count() == 4 &&
-         deck.itemNames.Count() + 1 == Loadouts::OpenItemSlots(deck.heroName);
+  const int spells = deck.cardNames.Count(), items = deck.itemNames.Count();
+  if (IsOfTheKnight()) return {{"libraryheadline.spell", spells, 5}};
+  return {{"libraryheadline.spell", spells + 1, 5},
+          {"libraryheadline.item", items + 1, Loadouts::OpenItemSlots(deck.heroName)}};
 }
 
+// What is missing stands above the grey button, which gives no reason.
 void ConstructedLoadoutHeroItemController::UpdateButtons() {
-  playButton->SetInteractable(IsComplete());
-  playButtonText->SetAlpha(IsComplete() ? 1 : 0.3f);
+  std::string missing;
+  for (const auto& [name, chosen, needed] : Shares())
+    if (chosen != needed)
+      missing += (missing.empty() ? "" : "<br>") + Localization::Get(name) + " " + std::to_string(chosen) +
+                 "/" + std::to_string(needed);
+  missingText->SetText(missing);
+  playButton->SetInteractable(missing.empty());
+  playButtonText->SetAlpha(missing.empty() ? 1 : 0.3f);
 }
 
 void ConstructedLoadoutHeroItemController::Play() {

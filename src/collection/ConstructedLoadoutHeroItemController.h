@@ -15,7 +15,7 @@ class Text;
 // change, so that the row follows while its menu waits out of view.
 class ConstructedLoadoutHeroItemController : public Component {
  public:
-  Ref<Text> heroNameText, playButtonText;
+  Ref<Text> heroNameText, missingText, playButtonText;
   Ref<Card> heroCard;
   List<Ref<Card>> heroSpellCards;
   List<Ref<InventoryItem>> heroItems;
@@ -38,7 +38,11 @@ class ConstructedLoadoutHeroItemController : public Component {
   FIELDS(ConstructedLoadoutHeroItemController)
 
  private:
-  bool IsComplete() const;
+  struct Share {
+    const char* name;
+    int chosen, needed;
+  };
+  List<Share> Shares() const;
   bool IsOfTheKnight() const { return constructedDeckData->heroName == HeroData::HeroName::Knight; }
   void Take(Held<ConstructedDeck> deck);
 };

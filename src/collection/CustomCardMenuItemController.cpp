@@ -10,7 +10,7 @@
 
 DESCRIBE(CustomCardHolderController, pack, card)
 DESCRIBE(CustomCardMenuItemController, customCardHolders, setNameText, creditsText, progressText, buttonText,
-         progressBar, button)
+         progressBar, full, button)
 
 void CustomCardHolderController::Setup(const Held<CustomCardData>& art) {
   pack->SetActive(!art->isUnlocked);
@@ -26,6 +26,7 @@ void CustomCardMenuItemController::Setup(Held<CustomCardSetData> set) {
     customCardSetData->isCompleted = true;  // everybody has it
     for (const Held<CustomCardData>& art : pictures) art->isUnlocked = true;
   }
+  full->SetActive(customCardSetData->isCompleted);
   const std::string name = NameOf(customCardSetData->customCardSetName);
   setNameText->SetText(Localization::Get(name + ".name") +
                        (customCardSetData->isCompleted

@@ -21,7 +21,7 @@ class CustomCardMenuItemController : public Component {
  public:
   List<Ref<CustomCardHolderController>> customCardHolders;
   Ref<Text> setNameText, creditsText, progressText, buttonText;
-  Ref<SceneObject> progressBar;
+  Ref<SceneObject> progressBar, full;  // lies under a set that is complete
   Ref<Button> button;
   Held<CustomCardSetData> customCardSetData;
 

@@ -20,7 +20,8 @@ class LibraryMenuController : public Menu {
   List<Ref<Image>> typeIcons;  // one for each kind, in their order; a tap chooses it
   LibraryType currentLibraryType = LibraryType::spell;
   int selectionIndex = 0;
-  Template cardRow{"LibraryCardItem"}, itemRow{"LibraryItemItem"}, stickerRow{"LibraryStickerItem"};
+  Template cardRow{"LibraryCardItem"}, itemRow{"LibraryItemItem"}, stickerRow{"LibraryStickerItem"},
+      rest{"LibraryRest"};
 
   void Display();
   void DisplayLibraryOfType(LibraryType typeToDisplay);

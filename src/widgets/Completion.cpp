@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "platform/drawing/Image.h"
 #include "platform/objects/SceneObject.h"
 #include "platform/text/Text.h"
 
@@ -23,4 +24,9 @@ void ShowCompletion(const Ref<Text>& text, const Ref<SceneObject>& bar, float fu
                     int total) {
   ShowPercent(text, bar, fullWidth, float(progress) / float(total));
   text->SetText(CompletionText(progress, total));
+}
+
+void ShowRibbon(const Ref<Text>& title, bool isComplete) {
+  const Ref<Image> ribbon = title->object->Parent()->Get<Image>();
+  ribbon->SetSprite(Sprite::Load(isComplete ? "Collection/fullRibbon" : "UI/banner"));
 }

@@ -12,3 +12,6 @@ std::string CompletionText(int progress, int total);
 void ShowPercent(const Ref<Text>& text, const Ref<SceneObject>& bar, float fullWidth, float part);  // "60%"
 void ShowCompletion(const Ref<Text>& text, const Ref<SceneObject>& bar, float fullWidth, int progress,
                     int total);
+
+// The ribbon behind a menu's title is golden where nothing is missing any more.
+void ShowRibbon(const Ref<Text>& title, bool isComplete);
