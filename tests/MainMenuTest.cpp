@@ -439,6 +439,19 @@ TEST_F(MainMenuTest, AHeroShowsHowMuchWasEarned) {
   EXPECT_EQ(shown(), "100%");
 }
 
+// He hears of them at the merchant's, above this menu.
+TEST_F(MainMenuTest, TheDailyQuestsComeInAsSoonAsTheyAreThere) {
+  OpenMainMenu();
+  const Ref<SceneObject> quests = MainController::Instance->dailyQuestsButton;
+  EXPECT_FALSE(quests->IsActive());
+  for (int i = 0; i < 10; ++i) {
+    Player().unlocks->UnlockItem(GameDataManager::Instance->GetAllNonClassItems()[i]->inventoryItemName, false);
+    Player().unlocks->UnlockSpellCard(
+        GameDataManager::Instance->GetAllNonClassCardAbilities(true)[i]->cardName, false);
+  }
+  EXPECT_TRUE(quests->IsActive());
+}
+
 // ---------------------------------------------------------------- as long as lessons are ahead
 
 TEST_F(MainMenuTest, ShowsWhatWasTaughtAndBeginsTheNextTour) {

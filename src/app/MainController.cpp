@@ -244,6 +244,9 @@ Co MainController::CoColumnAnimation(List<Ref<SceneObject>> buttons) {
   }
 }
 
+void MainController::DisplayDailyQuestsButton() {
+  if (IsTutorialDone()) Start(this, CoColumnAnimation({dailyQuestsButton}));
+}
 void MainController::DisplayCustomCardButton() { Start(this, CoColumnAnimation({customCardButton})); }
 
 // ---------------------------------------------------------------- seals, Vevozo's gold, the run that was

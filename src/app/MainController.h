@@ -59,7 +59,8 @@ class MainController : public Component {
   void CheckMenuNotifications();
   void CheckForQuickLoad();
   void ToggleSettingsButton(bool isActive);
-  void DisplayCustomCardButton();  // the first card art was won
+  void DisplayDailyQuestsButton();  // he owns enough for them now
+  void DisplayCustomCardButton();   // the first card art was won
   FIELDS(MainController)
 
  protected:

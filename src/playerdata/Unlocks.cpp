@@ -91,6 +91,7 @@ void Unlocks::CheckForDailyQuestUnlock() {
   Player().Save();
   if (const Ref<DailyQuestManager> quests = DailyQuestManager::Instance)
     Start(quests, quests->CoUpdateDailyQuests(false));
+  if (const Ref<MainController> menu = MainController::Instance) menu->DisplayDailyQuestsButton();
 }
 
 namespace {
