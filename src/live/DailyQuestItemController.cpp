@@ -144,7 +144,8 @@ Co DailyQuestItemController::CoReroll() {
 
 bool DailyQuestItemController::Exchange(const AdOrCoins& payment) {
   const auto& quests = Player().generalSaveData->dailyQuests;
-  if (!quests || !quests->Contains(dailyQuestData)) return false;
+  const bool isOver = dailyQuestMenuController && DateTime::Now() >= dailyQuestMenuController->nextQuests;
+  if (isOver || !quests || !quests->Contains(dailyQuestData)) return false;
   dailyQuestData = DailyQuestManager::Instance->RerollQuest(dailyQuestData);
   dailyQuestData->questRerolled = true;
   payment.Take();

@@ -40,7 +40,7 @@ class DailyQuestItemController : public Component {
 
  private:
   bool CanBeRerolled() const { return !dailyQuestData->questRerolled && !dailyQuestData->questCompleted; }
-  bool Exchange(const AdOrCoins& payment);  // false when the quest is no longer among those of the day: then
-                                            // nothing is paid
+  // False when the quest is no longer among those of the day, or about to go with them: then nothing is paid.
+  bool Exchange(const AdOrCoins& payment);
   bool isPaying = false;
 };

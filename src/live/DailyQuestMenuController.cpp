@@ -59,9 +59,9 @@ Co DailyQuestMenuController::CoSetup() {
 }
 
 Co DailyQuestMenuController::CoUpdateRefreshTimer() {
-  const DateTime next = DateTime::Now().Date().AddDays(1);
-  while (DateTime::Now() < next) {
-    const DateTime left{next.seconds - DateTime::Now().seconds};
+  nextQuests = DateTime::Now().Date().AddDays(1);
+  while (DateTime::Now() < nextQuests) {
+    const DateTime left{nextQuests.seconds - DateTime::Now().seconds};
     refreshText->SetText(Localization::Get("dailyquest.questrefresh") + " " + left.Text().substr(11));
     co_await Seconds(1);
   }

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/Menu.h"
+#include "platform/base/DateTime.h"
 #include "platform/scenes/Template.h"
 
 class Button;
@@ -19,6 +20,7 @@ class DailyQuestMenuController : public Menu {
   Ref<SceneObject> rerollButtonAnchor;  // above all rows
   Ref<Button> closeButton;
   bool showPreviewProgress = false;
+  DateTime nextQuests;  // when these make way for new ones
 
   void Display(bool showPreviewProgress = false);
   void Close() override;
