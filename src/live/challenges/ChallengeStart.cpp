@@ -27,6 +27,7 @@ void ChallengesProgressItemController::Play() {
         if (!CanPay(BallancingData::challengeStartFee)) return;
         challengeData->startFeePayed = true;
         Player().unlocks->RemoveGoldFromVevozo(BallancingData::challengeStartFee);  // saves both
+        UpdateButtonState(ButtonState::play);  // who turns back before the first game doesn't pay again
       }
       return StartGame();
     case ButtonState::nextGame:
