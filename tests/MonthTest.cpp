@@ -5,7 +5,6 @@
 #include "debug/CollectionOwner.h"
 #include "debug/ObedientPlayer.h"
 #include "live/DailyGameManager.h"
-#include "platform/base/Json.h"
 #include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Input.h"
@@ -15,6 +14,7 @@
 #include "run/RunAccess.h"
 #include "runscreens/RunMenu.h"
 #include "standins/StandIns.h"
+#include "support/Bookkeeper.h"
 #include "support/CuriousPlayer.h"
 #include "support/RunFixture.h"
 #include "tutorial/TutorialManager.h"
@@ -24,10 +24,9 @@ namespace {
 using Trouble = ServerStandIn::Trouble;
 
 int Gold() { return Player().unlocks->pouchState->currentFill; }
-int Treasure() { return Player().generalSaveData->treasure; }
 
 // A month in the life of one who presses everything, wins some and loses some, goes to bed with a menu open,
-// travels, and lives where the network is as networks are.
+// travels, and lives where the network is as networks are. Somebody keeps his books.
 struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
   MonthTest() : player(GetParam()), random(GetParam()) {
     server.players = 20;
@@ -42,39 +41,19 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
     taught.hasShownChestTutorial = taught.hasShownCrateTutorial = taught.hasShownCursedGoldTutorial =
         taught.hasShownMonsterInHandTutorial = true;
     taught.staleGameStateTutorialShownAmount = 3;
-    Player().unlocks->pouchState->currentFill = 5000;
+    Player().unlocks->pouchState =
+        New<EconomyData::PouchState>(EconomyData::PouchLevel::Level3_Expensive, 1000);
     Player().Save();
+    player.onPress = [this](const Ref<Button>& button) { books.Note(button); };
   }
   ~MonthTest() override {
     RunMenu::isTestThePlayer = false;
     DateTime::EndTestTime();
   }
 
-  // ---- what must hold whatever he does
-
-  // The save without money and clocks: whoever has paid finds a change there.
-  static std::string Goods() {
-    const Held<GeneralSaveData> records = Clone(Player().generalSaveData);
-    records->treasure = records->goldSpentToday = 0;
-    records->totalTimeSpendInGame = 0;
-    records->menuNotificationData.Clear();
-    const Held<Unlocks> owned = Clone(Player().unlocks);
-    owned->pouchState->currentFill = 0;
-    return ToJson(records) + ToJson(owned);
-  }
-  void Check(int goldBefore, int treasureBefore, const std::string& goodsBefore) {
-    ASSERT_GE(Gold(), 0);
-    ASSERT_GE(Treasure(), 0);
-    if (Gold() < goldBefore || Treasure() < treasureBefore)
-      ASSERT_NE(Goods(), goodsBefore) << "paid for nothing: " << goldBefore - Gold() << " gold, "
-                                      << treasureBefore - Treasure() << " treasure";
-  }
-
   // ---- what he does
   void Step() {
-    const int gold = Gold(), treasure = Treasure();
-    const std::string goods = Goods();
-    if (GameController::Instance && Game().canPlay && !IsTutorial() && random.Next(4) != 0) {
+    if (GameController::Instance && Game().canPlay && !IsTutorial() && !WaitOverlay::IsUp() && random.Next(4) != 0) {
       EndRun(random.Next(3) != 0);
     } else if (player.PressSomething()) {
       stillFor = 0;
@@ -84,12 +63,14 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
       stillFor += 5;
       ASSERT_LT(stillFor, 400) << "nothing answers any more; overlay " << WaitOverlay::IsUp();
     }
-    Check(gold, treasure, goods);
   }
   void EndRun(bool isWin) {
-    player.log += isWin ? "wins\n" : "loses\n";
     const bool goesOn = isWin && CurrentMode() == GameMode::Mode::advanced;  // to the next deck
     const bool isRanked = IsDaily() && !goesOn && !isServerIll;
+    player.log += isWin ? "wins\n" : "loses\n";
+    Start(GameController::Instance, Game().CoCoinCollectAnimation(Hero(), random.Next(300), false));
+    if (!isRanked && random.Next(4) == 0) Put(SlotType::backpack, CardClass::chest, 0);
+    books.EndRun(isWin);
     const DateTime day = DayOfRun();
     Start(GameController::Instance, Game().CoGameOver(isWin));
     Wait(isRanked ? 15 : 5);
@@ -113,7 +94,8 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
         return Input::PressBack();
       case 1:
         player.log += "killed\n";
-        return KillAndStartAgain();
+        KillAndStartAgain();
+        return books.Restart();
       case 2:
         player.log += "puts the phone away for some hours\n";
         Loop::Pause();
@@ -139,6 +121,7 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
   }
 
   CuriousPlayer player;
+  Bookkeeper books{player.log};
   SeededRandom random;
   DateTime now = DateTime::Of(2026, 12, 14, 8);  // over New Year
   int zone = 1;
@@ -150,14 +133,20 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
 TEST_P(MonthTest, NothingIsLostAndNothingStandsStill) {
   SetClock();
   KillAndStartAgain();
+  books.Begin();
   // Some take longer until they find the day's game and the server is well.
-  for (int day = 0; day < 30 || (rankedGames == 0 && day < 60); ++day) {
+  for (int day = 0; day < 30 || (rankedGames == 0 && day < 120); ++day) {
     SCOPED_TRACE("day " + std::to_string(day));
-    Player().unlocks->AddGoldToVevozo(1000);  // a few good runs, that nobody needs to watch
+    if (Gold() < 500) {  // a few good runs, that nobody needs to watch
+      Player().unlocks->AddGoldToVevozo(1000);
+      books.AddGold(1000);
+    }
     for (const char* name : {"weekly/weekly", "ChallengesMenu/play", "WeeklyMenu/play"}) player.Want(name);
     for (int step = 0; step < 60; ++step) {
       Disturb();
+      ASSERT_EQ(books.Compare(), "") << player.log;
       Step();
+      ASSERT_EQ(books.Compare(), "") << player.log;
       if (HasFatalFailure() || Errors() != "") FAIL() << Errors() << "\n" << player.log;
     }
     now = DateTime::Of(2026, 12, 14, 6 + random.Next(16)).AddDays(day + 1);

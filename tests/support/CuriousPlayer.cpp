@@ -17,6 +17,7 @@ bool CuriousPlayer::PressSomething() {
   const std::string name = NameOf(button);
   ++pressed[name];
   log += "presses " + name + "\n";
+  if (onPress) onPress(button);
   ObedientPlayer::Tap(ObedientPlayer::At(button->object));
   return true;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <string>
 
@@ -15,7 +16,8 @@ class CuriousPlayer {
   explicit CuriousPlayer(int seed) : random(seed) {}
   bool PressSomething();               // false when nothing on the screen answers
   void Want(const std::string& name);  // from now on he presses that first, a few times: "WeeklyMenu/play"
-  std::string log;                     // what he pressed, a line each
+  std::function<void(const Ref<Button>&)> onPress;  // just before
+  std::string log;                                  // what he pressed, a line each
 
  private:
   static List<Ref<Button>> Buttons();

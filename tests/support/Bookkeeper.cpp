@@ -1,0 +1,229 @@
+#include "support/Bookkeeper.h"
+
+#include <algorithm>
+
+#include "app/CurrencySelectionMenuController.h"
+#include "app/TextUtility.h"
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "cards/CardUI.h"
+#include "live/DailyQuestMenuController.h"
+#include "live/challenges/ChallengesOverviewItemController.h"
+#include "live/challenges/ChallengesProgressItemController.h"
+#include "live/weekly/WeeklyItemController.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/DailyQuestData.h"
+#include "playerdata/PendingChestUnlockData.h"
+#include "playerdata/Player.h"
+#include "run/DailyDate.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/RunEndMenu.h"
+#include "runscreens/SaveCurrencyMenuController.h"
+#include "shop/ChestPackPurchaseItemController.h"
+#include "shop/ChestUnlockMenuController.h"
+#include "shop/FreeOfferRow.h"
+#include "shop/StarterPackPurchaseItemController.h"
+
+using Icon = TextUtility::TextIcon;
+
+namespace {
+
+GeneralSaveData& Records() { return *Player().generalSaveData; }
+
+// "30" of a text with that icon before it, also as "x 30"; 0 when there is none.
+int AmountAt(Icon icon, const std::string& text) {
+  const std::string mark = TextUtility::GetIconForText(icon);
+  const size_t at = text.find(mark);
+  if (at == std::string::npos) return 0;
+  const std::string behind = text.substr(at + mark.size());
+  return std::atoi(behind.c_str() + (behind.starts_with(" x ") ? 3 : 0));
+}
+
+std::string TextsBelow(const Ref<SceneObject>& object) {
+  std::string all;
+  for (const Ref<Text>& text : object->GetAllBelow<Text>()) all += text->GetText() + " ";
+  return all;
+}
+
+std::string WithoutTags(std::string text) {
+  for (size_t at; (at = text.find('<')) != std::string::npos;) text.erase(at, text.find('>', at) - at + 1);
+  return text;
+}
+
+int NumberOn(const Ref<Card>& card) { return std::atoi(card->cardUI->valueText->GetText().c_str()); }
+
+int QuestsRerolled() {
+  const auto& quests = Records().dailyQuests;
+  return quests ? quests->CountOf([](const auto& quest) { return quest->questRerolled; }) : 0;
+}
+
+}  // namespace
+
+std::string Bookkeeper::Page::Text() const {
+  return std::to_string(gold) + " gold, " + std::to_string(treasure) + " treasure, " +
+         std::to_string(chests) + " chests";
+}
+
+Bookkeeper::Page Bookkeeper::Owned() {
+  return {Player().unlocks->pouchState->currentFill, Records().treasure,
+          Records().pendingChestUnlockData.Count()};
+}
+
+void Bookkeeper::Begin() {
+  page = Owned();
+  quests = Records().dailyQuestsCompleted;
+  gifts = Records().returnStep;
+}
+
+void Bookkeeper::Enter(const std::string& what, const Page& change) {
+  if (change == Page()) return;
+  page.gold += change.gold;
+  page.treasure += change.treasure;
+  page.chests += change.chests;
+  log += "  " + what + ": " + change.Text() + "; now " + page.Text() + "\n";
+}
+
+void Bookkeeper::AddGold(int amount) { Enter("a friend", {.gold = amount}); }
+
+std::string Bookkeeper::Compare() {
+  EnterChest();
+  if (sale.hasCome && sale.hasCome()) {
+    Enter(sale.what, sale.change);
+    sale = {};
+  }
+  EnterGifts();
+  EnterEndOfRun();
+  const Page owned = Owned();
+  Page withScore = page;
+  withScore.gold += score;
+  if (owned.gold >= 0 && owned.treasure >= 0 && (owned == page || (isWinOpen && owned == withScore))) return "";
+  return "he must have " + page.Text() + ", and has " + owned.Text() + (sale.hasCome ? "; he waits for " + sale.what : "");
+}
+
+// ---------------------------------------------------------------- what he buys
+
+// What is sold there, for what its button says, and whether he has got it.
+Bookkeeper::Sale Bookkeeper::SaleAt(const Ref<Button>& pressed) {
+  const Ref<SceneObject> at = pressed->object;
+  const std::string label = TextsBelow(at);
+  Sale sale{WithoutTags(label), {}, {}};
+  // Where an advertisement pays as well, coins are taken only if he chooses them.
+  if (label.find(TextUtility::GetIconForText(Icon::ads)) == std::string::npos)
+    sale.change = {.gold = -AmountAt(Icon::currency, label), .treasure = -AmountAt(Icon::treasure, label)};
+
+  if (const auto offer = at->GetInParents<ShopOfferRow>()) {
+    // A hero costs either; he is asked when he has both.
+    if (sale.change.gold != 0 && sale.change.treasure != 0)
+      (Owned().treasure + sale.change.treasure >= 0 ? sale.change.gold : sale.change.treasure) = 0;
+    if (const auto free = at->GetInParents<FreeOfferRow>())
+      (free->card->cardClass == CardClass::treasure ? sale.change.treasure : sale.change.chests) =
+          std::max(1, NumberOn(free->card));
+    if (const auto pack = at->GetInParents<StarterPackPurchaseItemController>())
+      sale.change.treasure = AmountAt(Icon::treasure, pack->valueText->GetText());
+    if (const auto pack = at->GetInParents<ChestPackPurchaseItemController>()) {
+      sale.change.chests = AmountAt(Icon::chest, pack->valueText->GetText());
+      sale.hasCome = [payments = Records().unfinishedPayments.Count()] {
+        return Records().unfinishedPayments.Count() > payments;
+      };
+      return sale;
+    }
+    sale.hasCome = [sold = offer->offer] { return sold->offerWasPurchased; };
+  } else if (at->GetInParents<DailyQuestMenuController>()) {
+    sale.hasCome = [before = QuestsRerolled()] { return QuestsRerolled() > before; };
+  } else if (const auto day = at->GetInParents<WeeklyItemController>()) {
+    sale.hasCome = [before = Player().gameState, date = WriteDailyDate(day->dayOfWeek)] {
+      const Held<GameState> run = Player().gameState;
+      return run != before && run->dateTimeString == date;
+    };
+  } else if (const auto rule = at->GetInParents<ChallengesOverviewItemController>()) {
+    sale.hasCome = [old = rule->challengeData] {
+      return !Records().challenges.Contains(old) && Records().challenges.Any([&](const auto& challenge) {
+        return challenge->challengeType == old->challengeType && challenge->dayOfYear == old->dayOfYear;
+      });
+    };
+  } else if (const auto games = at->GetInParents<ChallengesProgressItemController>()) {
+    const Held<ChallengeData> challenge = games->challengeData;
+    if (challenge->IsWon()) {
+      sale.change.chests = AmountAt(Icon::chest, games->rewardText->GetText());
+      sale.hasCome = [challenge] { return challenge->challengeRewardClaimed; };
+    } else if (challenge->startFeePayed) {
+      sale.hasCome = [mode = games->GetGameMode()] { return Player().HasSaveGameForMode(mode); };
+    } else {
+      sale.hasCome = [challenge] { return challenge->startFeePayed; };
+    }
+  } else if (const auto chest = at->GetInParents<ChestUnlockMenuController>();
+             chest && pressed == chest->boostConfirmButton) {
+    sale.hasCome = [chest] { return chest && chest->chestIsBoosted; };
+  } else if (const auto saved = at->GetInParents<SaveCurrencyMenuController>();
+             saved && pressed == saved->confirmButton) {
+    sale.change.chests = 1;
+    sale.hasCome = [] { return Game().hasSavedChest; };
+  }
+  return sale;
+}
+
+void Bookkeeper::Note(const Ref<Button>& pressed) {
+  struct Press : Kept {};
+  press = New<Press>();  // the one before hears no more
+  const Sale next = SaleAt(pressed);
+  const auto chooser = pressed->object->GetInParents<CurrencySelectionMenuController>();
+  if (chooser && !chooser->IsAnswered())
+    pressed->onClick.Join(press.Get(), [this, next] {
+      sale.change.gold += next.change.gold;
+      sale.change.treasure += next.change.treasure;
+    });
+  if (next.hasCome && !next.hasCome()) pressed->onClick.Join(press.Get(), [this, next] { sale = next; });
+}
+
+// ---------------------------------------------------------------- what he is given
+
+void Bookkeeper::EnterChest() {
+  const Ref<ChestUnlockMenuController> chest = ChestManager::Instance->chestUnlockMenu;
+  if (!chest || !chest->lootCard || chest == lastChest) return;
+  lastChest = chest;
+  Page loot{.chests = -1};
+  if (chest->lootCard->cardClass == CardClass::currency) loot.gold = NumberOn(chest->lootCard);
+  if (chest->lootCard->cardClass == CardClass::treasure) loot.treasure = NumberOn(chest->lootCard);
+  Enter("opens a chest", loot);
+}
+
+// A quest and a return after some hours bring a chest each.
+void Bookkeeper::EnterGifts() {
+  Enter("quests", {.chests = Records().dailyQuestsCompleted - quests});
+  Enter("has come back", {.chests = Records().returnStep - gifts});
+  quests = Records().dailyQuestsCompleted;
+  gifts = Records().returnStep;
+}
+
+// ---------------------------------------------------------------- runs
+
+void Bookkeeper::EndRun(bool isWin) {
+  beforeWin = page;
+  isWinOpen = isWin;
+  score = 0;
+  if (!isWin) return;
+  const std::string label = Board().heroCard->cardUI->goldText->GetText();
+  const int room = std::atoi(label.substr(label.rfind('/') + 1).c_str()) - AmountAt(Icon::currency, label);
+  score = std::clamp(AmountAt(Icon::gold, label), 0, std::max(0, room));
+  const Ref<Card> backpack = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
+  if (backpack && backpack->cardClass == CardClass::chest) Enter("won a chest", {.chests = 1});
+}
+
+void Bookkeeper::EnterEndOfRun() {
+  const Ref<RunEndMenu> result = FindComponent<RunEndMenu>();
+  if (!result || result == lastResult) return;
+  lastResult = result;
+  if (isWinOpen) Enter("won a run", {.gold = score});
+  isWinOpen = false;
+}
+
+void Bookkeeper::Restart() {
+  sale = {};
+  if (isWinOpen && Owned() == beforeWin) {
+    page = beforeWin;
+    log += "  the run isn't won yet; now " + page.Text() + "\n";
+  }
+  isWinOpen = false;
+}
