@@ -9,6 +9,7 @@
 void LoadoutSlot::ShowEmpty(const Ref<Text>& name, const std::string& term, const std::string& sign) {
   name->SetText(Localization::Get(term));
   name->SetColor(TextUtility::HexToColor("#685141"));
+  Get<Image>()->SetSprite(Sprite::Load("UI/field"));  // light, for the brown letters
   icon->SetSprite(menuAtlas.Find(sign));
 }
 
@@ -16,6 +17,7 @@ void LoadoutSlot::ShowFilled(const Ref<Text>& name, const std::string& text, con
                              bool isFixed) {
   name->SetText(text);
   name->SetColor(Color());
+  Get<Image>()->SetSprite(Sprite::Load("UI/row"));
   icon->SetSprite(menuAtlas.Find(sign));
   if (isFixed) TweenFade(icon, 0.2f, 0.2f)->SetEase(Ease::OutSine);
 }
