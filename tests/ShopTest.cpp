@@ -389,6 +389,8 @@ TEST_F(ShopTest, EveryNewCardIsShown) {
   }
   EXPECT_EQ(shown, 6);
   ASSERT_TRUE(shop);
+  Row(HeroOffer)->Buy();  // one tap too many for the packs
+  EXPECT_FALSE(shop->IsSelling());
   EXPECT_FALSE(Row(BoosterPackOffer));
 }
 

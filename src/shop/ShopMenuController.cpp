@@ -186,7 +186,10 @@ Co ShopMenuController::CoShopRefresh() {
 
 bool ShopMenuController::IsSelling() const { return IsRunning(sale) || IsRunning(unpacking); }
 
+// Who tears open one pack after the other taps once too often: that tap buys nothing.
 void ShopMenuController::Sell(Co purchase) {
+  constexpr double oneTapTooMany = 0.8;
+  if (Clock::Seconds() < unpackedAt + oneTapTooMany) return;
   if (isReady && Answers() && !IsSelling()) sale = Start(this, std::move(purchase));
 }
 
@@ -199,6 +202,7 @@ void ShopMenuController::Unpack(ShopGoods goods) {
 
 Co ShopMenuController::CoUnpack() {
   while (!toUnpack.IsEmpty()) co_await CoUnpackOne(toUnpack.TakeFirst());
+  unpackedAt = Clock::Seconds();
 }
 
 // One after the other, each when the one before has closed.

@@ -89,4 +89,5 @@ class ShopMenuController : public Menu {
   List<Ref<ShopOfferRow>> rows;
   List<ShopGoods> toUnpack;
   Routine sale, unpacking;
+  double unpackedAt = -1;  // seconds of play
 };
