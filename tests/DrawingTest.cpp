@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "platform/base/Chance.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Loop.h"
@@ -55,6 +56,9 @@ class DrawingTest : public testing::Test {
     for (int i = 0; i < many; ++i)  // more than a few sheets can hold
       pictures.push_back(
           Paint("Large/" + std::to_string(i), {std::string(1, letters[size_t(1 + i % 7)])}, 1000));
+    for (int i = 0; i < many; ++i)
+      pictures.push_back(
+          Paint("Card/" + std::to_string(i), {std::string(1, letters[size_t(1 + i % 7)])}, 150 + 25 * i));
     const std::string file = Files::Folder() + "drawing-test.pack";
     PicturePack::Write(file, std::move(pictures));
     Pictures::Open(file);
@@ -231,6 +235,31 @@ TEST_F(DrawingTest, LeafingThroughManyPicturesTakesLittleMemory) {
     Draw();
     EXPECT_EQ(At({}), letters[size_t(1 + i % 7)]) << i;
     EXPECT_LT(Renderer::Get().LastFrame().textureBytes, 75'000'000) << i;
+  }
+}
+
+// They lie where others did, none over one that is seen, and no further sheet is needed for them.
+TEST_F(DrawingTest, PicturesMakeRoomForEachOther) {
+  Renderer::Get().ForgetPictures();
+  Chance::SetSeed(1);
+  const auto large = Put("Large/0", {40, 40}, {0, 80});
+  size_t bytes = 0;
+  List<Ref<Image>> cards;
+  for (int i = 0; i < 10; ++i) cards.Add(Put("Card/0", {40, 40}, {float(i) * 50 - 225, 0}));
+  for (int round = 0; round < 60; ++round) {
+    const int shown = Chance::Range(0, many);
+    large->SetSprite(Sprite::Load("Large/" + std::to_string(shown)));
+    List<int> numbers;
+    for (const Ref<Image>& card : cards) {
+      numbers.Add(Chance::Range(0, many));
+      card->SetSprite(Sprite::Load("Card/" + std::to_string(numbers.Last())));
+    }
+    Draw();
+    EXPECT_EQ(At({0, 80}), letters[size_t(1 + shown % 7)]) << round;
+    for (int i = 0; i < cards.Count(); ++i)
+      EXPECT_EQ(At({float(i) * 50 - 225, 0}), letters[size_t(1 + numbers[i] % 7)]) << round << ' ' << i;
+    if (round == 0) bytes = Renderer::Get().LastFrame().textureBytes;
+    EXPECT_EQ(Renderer::Get().LastFrame().textureBytes, bytes) << round;
   }
 }
 

@@ -99,6 +99,8 @@ struct State {
   std::vector<PicturePlace> places;                            // of the pack's pictures, by their index
   std::unordered_map<int, PicturePlace> decodedPlaces;         // of the others
   int64_t pixelsShown = 0;                                     // of all different pictures in this frame
+  bool hasMoved = false;  // a picture that this frame may have drawn already
+  int movesLeft = 0;      // how often they still may
   struct ToUnpack {
     const Picture* picture;  // none: the white one
     const DecodedPicture* decoded;
@@ -195,7 +197,7 @@ void IndexQuads(size_t quads) {
 }
 
 // The pictures that this frame is the first to show. Several are unpacked at a time, since a new scene has
-// many.
+// many; a small one, such as a card in a list, is done sooner than a thread is started.
 void Unpack() {
   if (state.toUnpack.empty()) return;
   const auto unpack = [](const State::ToUnpack& one) {
@@ -203,12 +205,17 @@ void Unpack() {
     return one.picture ? Pictures::Pack().Unpack(*one.picture)
                        : std::vector<uint8_t>(whiteSide * whiteSide * 4, 255);
   };
+  constexpr int small = 100'000;  // pixels
+  const auto begin = [&](const State::ToUnpack& one) {
+    const bool isSmall = one.place.width * one.place.height < small;
+    return std::async(isSmall ? std::launch::deferred : std::launch::async, unpack, std::cref(one));
+  };
   const size_t most = std::max(1u, std::thread::hardware_concurrency());
   std::deque<std::future<std::vector<uint8_t>>> running;
   size_t next = 0;
   for (const State::ToUnpack& one : state.toUnpack) {
     for (; next < state.toUnpack.size() && running.size() < most; ++next)
-      running.push_back(std::async(std::launch::async, unpack, std::cref(state.toUnpack[next])));
+      running.push_back(begin(state.toUnpack[next]));
     try {
       state.pictures.Fill(one.place, running.front().get().data());
     } catch (...) {
@@ -331,6 +338,32 @@ void AddQuad(const Vector3 (&corners)[4], const Sheets::Place& place, const Rect
   }
 }
 
+// Who leafs through a collection sees hundreds of pictures, a few at a time. When the sheets are full, those
+// that he has passed make room, and small ones move: another sheet would make him wait for many frames' time.
+Sheets::Place Reserve(int width, int height) {
+  if (!state.pictures.IsFullFor(width, height)) return state.pictures.Reserve(width, height);
+  const auto isSeen = [](const PicturePlace& one) { return one.drawn >= state.frame - 1; };
+  const auto pixels = [](const PicturePlace& one) { return one.place.width * one.place.height; };
+  std::vector<PicturePlace*> all;
+  for (PicturePlace& one : state.places) all.push_back(&one);
+  for (auto& [index, one] : state.decodedPlaces) all.push_back(&one);
+  std::erase_if(all, [](const PicturePlace* one) { return one->place.width == 0; });
+  std::sort(all.begin(), all.end(), [&](const PicturePlace* a, const PicturePlace* b) {
+    return std::tuple(isSeen(*a), pixels(*a), a->drawn) < std::tuple(isSeen(*b), pixels(*b), b->drawn);
+  });
+  std::vector<Sheets::Lying> others{{state.white, Sheets::side * Sheets::side}};
+  for (const PicturePlace* const one : all) others.push_back({one->place, isSeen(*one) ? pixels(*one) : 0});
+  const int most = state.movesLeft > 0 ? width * height - 1 : 0;  // ever smaller ones move
+  const Sheets::Place place = state.pictures.ReserveOver(others, width, height, most);
+  if (place.width == 0) return state.pictures.Reserve(width, height);
+  for (PicturePlace* const one : all) {
+    if (!state.pictures.Touch(one->place, place)) continue;
+    state.hasMoved |= isSeen(*one);
+    *one = {};
+  }
+  return place;
+}
+
 const Sheets::Place& PlaceOf(const Picture* picture, const Held<Kept>& decoded) {
   if (!picture || picture->index < 0) return state.white;
   PicturePlace& its = decoded ? state.decodedPlaces[picture->index] : state.places[size_t(picture->index)];
@@ -339,7 +372,7 @@ const Sheets::Place& PlaceOf(const Picture* picture, const Held<Kept>& decoded) 
       LogError("the picture " + picture->path + " is too large to be drawn");
       return its.place = state.white;
     }
-    its.place = state.pictures.Reserve(picture->width, picture->height);
+    its.place = Reserve(picture->width, picture->height);
     state.toUnpack.push_back({picture, static_cast<const DecodedPicture*>(decoded.Get()), its.place});
   }
   if (std::exchange(its.drawn, state.frame) != state.frame)
@@ -347,11 +380,11 @@ const Sheets::Place& PlaceOf(const Picture* picture, const Held<Kept>& decoded) 
   return its.place;
 }
 
-// Who leafs through a collection sees hundreds of pictures, a few at a time: when the next ones would need
-// one sheet too many, and most of the others are not seen, all go but those.
+// A new sheet has to take over what is on the old ones. When all that is seen would fit on two, once it lies
+// close together again, everything else is forgotten instead.
 bool ForgetUnseen() {
-  constexpr int64_t half = int64_t(enoughSheets) * Sheets::side * Sheets::side / 2;
-  if (!state.pictures.NeedMoreThanEnough() || state.pixelsShown > half) return false;
+  constexpr int64_t two = 2 * int64_t(Sheets::side) * Sheets::side;
+  if (!state.pictures.NeedAnother() || state.pixelsShown > two * 4 / 5) return false;
   Renderer::Get().ForgetPictures();
   return true;
 }
@@ -512,8 +545,17 @@ void Renderer::ForgetPictures() {
   state.toUnpack.push_back({nullptr, nullptr, state.white});
 }
 
-// All that the stage sees, as vertices.
+// All that the stage sees, as vertices; again when pictures had to move meanwhile.
 void Renderer::Collect() {
+  constexpr int enoughMoves = 3;
+  state.movesLeft = enoughMoves;
+  do {
+    state.hasMoved = false;
+    CollectOnce();
+  } while (state.hasMoved && state.movesLeft-- > 0);
+}
+
+void Renderer::CollectOnce() {
   ++state.frame;
   state.pixelsShown = 0;
   state.vertices.clear();

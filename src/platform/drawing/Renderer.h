@@ -52,6 +52,7 @@ class Renderer {
 
  private:
   void Collect();
+  void CollectOnce();
   void Draw(const Vector3 (&whole)[4], Sprite sprite, const Color& color, const Material* material,
             const Rect& wholePart, const Rect& wholePattern);
 };

@@ -73,6 +73,8 @@ void Halve(std::vector<uint8_t>& pixels, size_t width, size_t height) {
 
 }  // namespace
 
+bool Sheets::NeedAnother() const { return int(outlines.size()) > std::min(enough, std::max(fewest, layers)); }
+
 size_t Sheets::Bytes() const {
   size_t bytes = 0;
   for (int level = 0; level < levels; ++level) bytes += size_t(side >> level) * size_t(side >> level);
@@ -98,21 +100,61 @@ void Sheets::Raise(Outline& outline, size_t step, int width, int to) {
   outline.insert(covered, {x, width, to});
 }
 
+Sheets::Spot Sheets::Lowest(const Outline& outline, int width) {
+  Spot lowest;
+  for (size_t step = 0; step < outline.size(); ++step)
+    if (const int y = HeightAt(outline, step, width); y < lowest.y) lowest = {step, y};
+  return lowest;
+}
+
 // Where it raises the outline least; another layer only when there is no room on those before.
 Sheets::Place Sheets::Reserve(int width, int height) {
   const int needsWidth = Framed(width), needsHeight = Framed(height);
   for (size_t layer = 0;; ++layer) {
     if (layer == outlines.size()) outlines.push_back({{0, side, 0}});
     Outline& outline = outlines[layer];
-    size_t best = 0;
-    int lowest = side;
-    for (size_t step = 0; step < outline.size(); ++step)
-      if (const int y = HeightAt(outline, step, needsWidth); y < lowest) best = step, lowest = y;
-    if (lowest + needsHeight > side) continue;
-    const Place place{int(layer), outline[best].x + gutter, lowest + gutter, width, height};
-    Raise(outline, best, needsWidth, lowest + needsHeight);
+    const auto [step, y] = Lowest(outline, needsWidth);
+    if (y + needsHeight > side) continue;
+    const Place place{int(layer), outline[step].x + gutter, y + gutter, width, height};
+    Raise(outline, step, needsWidth, y + needsHeight);
     return place;
   }
+}
+
+bool Sheets::IsFullFor(int width, int height) const {
+  if (int(outlines.size()) < std::max(layers, fewest)) return false;
+  return std::all_of(outlines.begin(), outlines.end(), [&](const Outline& outline) {
+    return Lowest(outline, Framed(width)).y + Framed(height) > side;
+  });
+}
+
+bool Sheets::Touch(const Place& a, const Place& b) const {
+  return a.layer == b.layer && a.x < b.x + Framed(b.width) && b.x < a.x + Framed(a.width) &&
+         a.y < b.y + Framed(b.height) && b.y < a.y + Framed(a.height);
+}
+
+// Where another one lies, as the cards of a list do in turn, or right beside or below one.
+Sheets::Place Sheets::ReserveOver(const std::vector<Lying>& others, int width, int height, int most) {
+  Place best;
+  int least = most + 1;
+  const auto consider = [&](int layer, int x, int y) {
+    if (x - gutter + Framed(width) > side || y - gutter + Framed(height) > side) return;
+    const Place place{layer, x, y, width, height};
+    int cost = 0;
+    for (const Lying& other : others)
+      if (other.worth > 0 && Touch(place, other.place) && (cost += other.worth) >= least) return;
+    best = place, least = cost;
+  };
+  for (const auto& [its, worth] : others)
+    if (least > 0) consider(its.layer, its.x, its.y);
+  for (const auto& [its, worth] : others)
+    if (least > 0) {
+      consider(its.layer, its.x + Framed(its.width), its.y);
+      consider(its.layer, its.x, its.y + Framed(its.height));
+    }
+  if (best.width > 0)
+    for (Outline& outline : outlines) outline = {{0, side, side}};  // from now on only this way
+  return best;
 }
 
 void Sheets::Fill(const Place& place, const uint8_t* pixels) {

@@ -20,13 +20,23 @@ class Sheets {
   struct Place {
     int layer = 0, x = 0, y = 0, width = 0, height = 0;
   };
-  Place Reserve(int width, int height);  // at most `largest` wide and high
+  Place Reserve(int width, int height);         // at most `largest` wide and high
+  bool IsFullFor(int width, int height) const;  // without another sheet
+
+  // Then it may lie where others do, which have to go. `worth`: how much is lost with one, in pixels; at the
+  // first place that costs nothing, else at the cheapest. Beyond `most` there is none: it has no width.
+  struct Lying {
+    Place place;
+    int worth;
+  };
+  Place ReserveOver(const std::vector<Lying>& others, int width, int height, int most);
+  bool Touch(const Place& a, const Place& b) const;  // only one of them can be there
   static constexpr int largest = side - 16;
   void Fill(const Place& place, const uint8_t* pixels);  // the top row first
 
-  void Start();   // with a new graphics context: all is empty
-  void Forget();  // all pictures; the room that they took beyond `enough` is given back
-  bool NeedMoreThanEnough() const { return int(outlines.size()) > enough; }  // what has been reserved
+  void Start();              // with a new graphics context: all is empty
+  void Forget();             // all pictures; the room that they took beyond `enough` is given back
+  bool NeedAnother() const;  // what has been reserved needs a new sheet, or takes more than enough
   void Bind(int unit);
   size_t Bytes() const;
 
@@ -36,7 +46,12 @@ class Sheets {
     int x, width, y;
   };
   using Outline = std::vector<Step>;
+  struct Spot {
+    size_t step = 0;
+    int y = side;
+  };
   static int HeightAt(const Outline& outline, size_t step, int width);  // where so wide a picture would lie
+  static Spot Lowest(const Outline& outline, int width);
   static void Raise(Outline& outline, size_t step, int width, int to);
   void Grow(int to);
   int Framed(int length) const {  // with its gutter, in whole pixels of the smallest size too
