@@ -31,6 +31,7 @@
 #include "runscreens/ResultMenuItemController.h"
 #include "runscreens/RunMenu.h"
 #include "standins/ServerStandIn.h"
+#include "support/Country.h"
 #include "support/RunFixture.h"
 
 namespace {
@@ -133,7 +134,9 @@ TEST_F(WeeklyTest, ADaysCardsAndOffersAreTheSameEverywhere) {
   RunMenu::isTestThePlayer = true;
   for (int day = 1; day <= 5; ++day) {
     std::string first;
-    for (const auto& [language, hoursEast] : {std::pair("English", -11), std::pair("Japanese", 13)}) {
+    for (const auto& [language, hoursEast, country] :
+         {std::tuple("English", -11, "en_US"), std::tuple("Japanese", 13, "tr_TR")}) {
+      const Country itsRules(country);
       Localization::SetLanguage(language);
       DateTime::SetTestTime(DateTime::Of(2026, 1, day, 12).AddSeconds(-hoursEast * 3600), hoursEast);
       DailyGameManager::Instance->UpdateSchedule();

@@ -1,10 +1,9 @@
 #include "board/ListExtensions.h"
 
-#include <algorithm>
-#include <cctype>
 #include <stdexcept>
 
 #include "platform/base/Chance.h"
+#include "platform/base/PlainText.h"
 
 SubtractiveGenerator& ExtensionMethods::rng() {
   static SubtractiveGenerator generator(Chance::Range(0, INT32_MAX));
@@ -17,8 +16,4 @@ void ListExtensions::ThrowEmptyList() {
 
 int ListExtensions::EngineIndex(int count) { return Chance::Range(0, count); }
 
-bool EnumExtensions::IsSameText(std::string_view a, std::string_view b) {
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](unsigned char one, unsigned char other) {
-    return std::tolower(one) == std::tolower(other);
-  });
-}
+bool EnumExtensions::IsSameText(std::string_view a, std::string_view b) { return ::IsSameText(a, b); }

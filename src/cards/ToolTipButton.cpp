@@ -1,7 +1,6 @@
 #include "cards/ToolTipButton.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "board/BoardController.h"
 #include "board/Card.h"
@@ -9,6 +8,7 @@
 #include "cards/TooltipController.h"
 #include "items/InventoryItem.h"
 #include "platform/base/Clock.h"
+#include "platform/base/PlainText.h"
 #include "platform/drawing/Screen.h"
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Scenes.h"
@@ -112,7 +112,7 @@ void ToolTipButton::OnEndDrag(const PointerEvent& event) {
 bool ToolTipButton::HasAncestorNamedMenu(Ref<SceneObject> object) {
   for (Ref<SceneObject> at = object->Parent(); at; at = at->Parent()) {
     std::string name = at->name;
-    std::ranges::transform(name, name.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+    std::ranges::transform(name, name.begin(), LowerCase);
     if (name.find("menu") != std::string::npos) return true;
   }
   return false;

@@ -1,5 +1,10 @@
 #include "platform/base/Json.h"
 
+#include <locale.h>
+#if __has_include(<xlocale.h>)
+#include <xlocale.h>
+#endif
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -427,7 +432,22 @@ class Builder {
   std::vector<Unfinished> open;
 };
 
+// The parser reads "0.5" as the app's country does, and any library may have chosen one with a comma.
+class PlainNumbers {
+ public:
+  PlainNumbers() {
+    static const locale_t plain = newlocale(LC_ALL_MASK, "C", nullptr);
+    before = uselocale(plain);
+  }
+  ~PlainNumbers() { uselocale(before); }
+  PlainNumbers(const PlainNumbers&) = delete;
+
+ private:
+  locale_t before;
+};
+
 bool ParseDocument(std::string_view text, JsonDocument& document) {
+  const PlainNumbers whateverTheCountry;
   if (text.size() > std::numeric_limits<uint32_t>::max()) return false;
   Builder builder(document);
   if (nlohmann::json::sax_parse(text, &builder)) return true;

@@ -6,12 +6,12 @@
 
 #include <algorithm>
 #include <atomic>
-#include <cctype>
 #include <mutex>
 #include <string_view>
 #include <thread>
 #include <vector>
 
+#include "platform/base/PlainText.h"
 #include "platform/device/Services.h"
 #include "platform/objects/Component.h"
 
@@ -22,12 +22,6 @@ constexpr size_t largestBody = 64 << 20;
 
 std::function<WebRequest::Answer(const WebRequest::Question&)> testServer;
 bool isTestNetworkThere = true;
-
-bool IsSameName(std::string_view a, std::string_view b) {
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) {
-    return std::tolower(static_cast<unsigned char>(x)) == std::tolower(static_cast<unsigned char>(y));
-  });
-}
 
 std::string_view Trimmed(std::string_view text) {
   const size_t first = text.find_first_not_of(" \t\r\n");
@@ -297,7 +291,7 @@ std::string WebRequest::Escape(const std::string& text) {
 }
 
 std::string WebRequest::Header(std::string_view name) const {
-  return answerHeaders.Find([&](const auto& header) { return IsSameName(header.first, name); }).second;
+  return answerHeaders.Find([&](const auto& header) { return IsSameText(header.first, name); }).second;
 }
 
 bool WebRequest::IsNetworkThere() {

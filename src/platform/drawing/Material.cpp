@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "platform/base/Files.h"
+#include "platform/base/PlainText.h"
 #include "platform/objects/Stage.h"
 
 namespace {
@@ -33,9 +34,9 @@ Held<Material> Material::Load(std::string_view name) {
       const char* const look = node.attribute("look").as_string("Plain");
       if (!ParseEnum(look, material->look))
         throw std::runtime_error("content/materials.xml: there is no look '" + std::string(look) + "'");
-      material->strength = node.attribute("strength").as_float(1);
-      material->animSpeed = node.attribute("animSpeed").as_float();
-      material->animDistance = node.attribute("animDistance").as_float();
+      material->strength = ReadNumber(node.attribute("strength").value(), 1);
+      material->animSpeed = ReadNumber(node.attribute("animSpeed").value(), 0);
+      material->animDistance = ReadNumber(node.attribute("animDistance").value(), 0);
       if (const pugi::xml_attribute color = node.attribute("color"))
         material->color = Color::FromHex(color.value());
       read.emplace(node.attribute("name").value(), material);

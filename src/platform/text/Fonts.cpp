@@ -12,6 +12,7 @@
 
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/base/PlainText.h"
 #include "platform/text/DistanceField.h"
 #include "platform/text/Localization.h"
 
@@ -229,16 +230,16 @@ struct Font::Families {
     auto font = std::make_unique<Font>();
     font->name = node.attribute("name").value();
     font->bold = node.attribute("bold").value();
-    font->lineHeight = node.attribute("lineHeight").as_float(font->lineHeight);
-    font->wordSpacing = node.attribute("wordSpacing").as_float(0);
+    font->lineHeight = ReadNumber(node.attribute("lineHeight").value(), font->lineHeight);
+    font->wordSpacing = ReadNumber(node.attribute("wordSpacing").value(), 0);
     for (const pugi::xml_node fallback : node.children("fallback"))
       font->fallbacks.push_back(
           {fallback.attribute("family").value(), fallback.attribute("language").value()});
     for (const pugi::xml_node entry : node.children("file")) {
       auto& file = *font->files.emplace_back(std::make_unique<FontFile>());
       file.path = std::string("fonts/") + entry.attribute("name").value();
-      file.size = entry.attribute("size").as_float(1);
-      file.growth = entry.attribute("growth").as_float(0);
+      file.size = ReadNumber(entry.attribute("size").value(), 1);
+      file.growth = ReadNumber(entry.attribute("growth").value(), 0);
       // Letters stay single ones, so that they can be revealed one by one.
       file.features = {{HB_TAG('l', 'i', 'g', 'a'), 0, 0, ~0u}, {HB_TAG('c', 'l', 'i', 'g'), 0, 0, ~0u}};
       hb_feature_t feature;
