@@ -53,7 +53,8 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
 
   // ---- what he does
   void Step() {
-    if (GameController::Instance && Game().canPlay && !IsTutorial() && !WaitOverlay::IsUp() && random.Next(4) != 0) {
+    if (GameController::Instance && Game().canPlay && !IsTutorial() && !WaitOverlay::IsUp() &&
+        random.Next(4) != 0) {
       EndRun(random.Next(3) != 0);
     } else if (player.PressSomething()) {
       stillFor = 0;

@@ -98,8 +98,10 @@ std::string Bookkeeper::Compare() {
   const Page owned = Owned();
   Page withScore = page;
   withScore.gold += score;
-  if (owned.gold >= 0 && owned.treasure >= 0 && (owned == page || (isWinOpen && owned == withScore))) return "";
-  return "he must have " + page.Text() + ", and has " + owned.Text() + (sale.hasCome ? "; he waits for " + sale.what : "");
+  if (owned.gold >= 0 && owned.treasure >= 0 && (owned == page || (isWinOpen && owned == withScore)))
+    return "";
+  return "he must have " + page.Text() + ", and has " + owned.Text() +
+         (sale.hasCome ? "; he waits for " + sale.what : "");
 }
 
 // ---------------------------------------------------------------- what he buys

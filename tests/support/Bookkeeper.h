@@ -15,10 +15,10 @@ class Bookkeeper {
  public:
   explicit Bookkeeper(std::string& log) : log(log) {}  // gets a line for each entry
   void Begin();                                        // with what he owns now
-  void Note(const Ref<Button>& pressed);  // before he presses it: he may miss
-  void EndRun(bool isWin);                // just before the deck ends so
-  void Restart();                         // the app was killed, and is there again
-  void AddGold(int amount);               // from somebody else
+  void Note(const Ref<Button>& pressed);               // before he presses it: he may miss
+  void EndRun(bool isWin);                             // just before the deck ends so
+  void Restart();                                      // the app was killed, and is there again
+  void AddGold(int amount);                            // from somebody else
   // Enters what has come since, and looks whether the save has the same sum: what is wrong, or "".
   std::string Compare();
 
