@@ -1,5 +1,6 @@
 #include "app/MainController.h"
 #include "app/heroes/HeroDetailMenuController.h"
+#include "board/Card.h"
 #include "board/GameDataManager.h"
 #include "board/Names.h"
 #include "collection/CollectionCardVariantItem.h"
@@ -7,10 +8,12 @@
 #include "collection/CollectionMenuController.h"
 #include "collection/CustomCardMenuController.h"
 #include "collection/LibraryMenuController.h"
+#include "collection/LibraryRows.h"
 #include "debug/CollectionOwner.h"
 #include "debug/Sample.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
+#include "runscreens/CardDetailMenuController.h"
 #include "tutorial/TutorialData.h"
 
 namespace {
@@ -67,6 +70,13 @@ const Sample variantsInARow("CollectionCardVariantItem", "MainScene", [] {
       ->Setup(Owned().unlockedSpellCardVariantData[3]);
 });
 const ThreeSamples library("LibraryMenu", [] { OpenLibrary(LibraryMenuController::LibraryType::spell); });
+const Sample cardFromLibrary("CardDetailMenu.library", "MainScene", [] {
+  OwnShareOfCollection(1);
+  OpenLibrary(LibraryMenuController::LibraryType::spell);
+  Create<CardDetailMenuController>("CardDetailMenu")
+      ->Display(FindComponent<LibraryCardItemController>()->card->cardData,
+                UnlockedSpellCardVariantData::CardVariant::normal, CardData::CardType::none, false);
+});
 const ThreeSamples libraryItems("LibraryMenu.items",
                                 [] { OpenLibrary(LibraryMenuController::LibraryType::item); });
 const ThreeSamples libraryStickers("LibraryMenu.stickers",

@@ -11,7 +11,7 @@
 #include "playerdata/Unlocks.h"
 #include "run/RunAccess.h"
 
-DESCRIBE(CardDetailMenuController, cardToDisplay, overlay, shine, closeText, closeButton, scale)
+DESCRIBE(CardDetailMenuController, cardToDisplay, overlay, shine, band, closeText, closeButton, scale)
 
 void CardDetailMenuController::Display(Held<CardData> cardData,
                                        UnlockedSpellCardVariantData::CardVariant cardVariant,
@@ -80,6 +80,7 @@ void CardDetailMenuController::Close() {
 Co CardDetailMenuController::CoEnd() {
   TweenFade(overlay, 0, 0.3f);
   TweenFade(shine, 0, 0.3f);
+  TweenFade(band, 0, 0.3f);
   TweenFade(closeText, 0, 0.3f);
   const Ref<SceneObject> shown = cardToDisplay->object;
   TweenLocalY(shown, shown->LocalPosition().y + float(Chance::Range(10, 50)), 0.2f)->SetEase(Ease::OutSine);

@@ -14,7 +14,7 @@ class Text;
 class CardDetailMenuController : public Component {
  public:
   Ref<Card> cardToDisplay;
-  Ref<Image> overlay, shine;
+  Ref<Image> overlay, shine, band;
   Ref<Text> closeText;
   Ref<Button> closeButton;
   Vector3 scale{1.8f, 1.8f, 1.8f};
