@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/TextUtility.h"
+#include "board/BoardController.h"
 #include "board/GameDataManager.h"
 #include "platform/text/Localization.h"
 #include "playerdata/PersistentDataManager.h"
@@ -37,7 +38,15 @@ TEST_F(TextUtilityTest, FillsNumbersIntoDescriptions) {
   sticker->valueChangeAmount = -55;
   EXPECT_NE(TextUtility::GetStickerDesc(sticker).find("55"), std::string::npos);
   EXPECT_EQ(TextUtility::GetStickerDesc(sticker).find("-55"), std::string::npos);
-  EXPECT_EQ(TextUtility::GetItemDesc(ItemName::Crossbow).find('#'), std::string::npos);
+}
+
+TEST_F(TextUtilityTest, TheCrossbowCountsOnlyDuringARun) {
+  const std::string atHome = TextUtility::GetItemDesc(ItemName::Crossbow);
+  Begin();
+  Board().revealedMonsterCards = 77;
+  const std::string inARun = TextUtility::GetItemDesc(ItemName::Crossbow);
+  EXPECT_TRUE(inARun.starts_with(atHome)) << inARun;
+  EXPECT_NE(inARun.find("77"), std::string::npos) << inARun;
 }
 
 TEST_F(TextUtilityTest, WhatThePlayerCantAffordIsDim) {
