@@ -19,7 +19,7 @@
 #include "tutorial/TutorialManager.h"
 #include "tutorial/map/MapController.h"
 
-DESCRIBE(MapChapterController, Button, ButtonImage, buttonText, carvedText, mapBannerIcon, card, pack,
+DESCRIBE(MapChapterController, Button, ButtonImage, buttonText, carvedText, sign, mapBannerIcon, card, pack,
          cardDescText, heroNameText, itemIcon, inventoryItem, itemText)
 
 namespace {
@@ -64,6 +64,7 @@ void MapChapterController::Setup(Held<TutorialChapterData> record) {
 void MapChapterController::ToggleAvailable(bool isAvailable) {
   ButtonImage->SetSprite(mapAtlas.Find(isAvailable ? "mapButtonOverworld" : "mapButtonOverworldInactive"));
   buttonText->SetAlpha(isAvailable ? 1 : faded);
+  if (sign) sign->SetAlpha(isAvailable ? 1 : faded);
   Button->SetInteractable(isAvailable);
 }
 

@@ -26,6 +26,7 @@ class MapChapterController : public Component {
   Ref<Image> ButtonImage;
   Ref<Text> buttonText;
   Ref<Text> carvedText;  // the same words beneath it: they can be read when it has faded
+  Ref<Image> sign;       // of a stop without a name
   Ref<Image> mapBannerIcon;
   Atlas mapAtlas{"MapAtlas"};
   Ref<Card> card;         // what the pack holds
