@@ -9,6 +9,7 @@
 #include "collection/ConstructedCardListItemController.h"
 #include "collection/ItemConstructedMenuController.h"
 #include "collection/Loadouts.h"
+#include "collection/SpellViews.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -89,7 +90,7 @@ void CardConstructedMenuController::UpdateConstructedDeck() {
 }
 
 void CardConstructedMenuController::UpdateSpellDesc(const Held<CardAbility>& spell) {
-  cardDescText->SetText(TextUtility::GetCardAbilityDesc(spell));
+  cardDescText->SetText(WithTitle(TextUtility::GetCardAbilityDesc(spell), true));
 }
 
 void CardConstructedMenuController::UpdatePlayButton() {

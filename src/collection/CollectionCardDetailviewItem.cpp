@@ -14,8 +14,8 @@
 #include "playerdata/PersistentDataManager.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(CollectionCardDetailviewItem, card, descText, progressText, where, cardPack, progressBar, progressBarBg,
-         openButton, menuNotification)
+DESCRIBE(CollectionCardDetailviewItem, card, descText, progressText, where, cardPack, progressBar,
+         progressBarBg, openButton, menuNotification)
 
 using News = MenuNotificationData::MenuNotificationType;
 

@@ -16,7 +16,8 @@
 #include "widgets/Completion.h"
 
 DESCRIBE(CollectionHeadlineItemController, icon, headlineNameText)
-DESCRIBE(CollectionMenuController, headlineText, progressText, progressBar, progressBarBg, scrollUI, closeButton)
+DESCRIBE(CollectionMenuController, headlineText, progressText, progressBar, progressBarBg, scrollUI,
+         closeButton)
 
 void LockCollectionButtons() {
   for (const Ref<SceneObject>& object : FindAllByTag("collectionButton"))

@@ -6,8 +6,8 @@
 #include "platform/touch/Button.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(CollectionOverviewItemController, packNameText, progressText, progressBar, progressBarBg,
-         full, menuNotification, showButton)
+DESCRIBE(CollectionOverviewItemController, packNameText, progressText, progressBar, progressBarBg, full,
+         menuNotification, showButton)
 
 void CollectionOverviewItemController::OnCreated() {
   for (const Ref<Button>& button : {showButton, Get<Button>()})  // the sign, and the whole row

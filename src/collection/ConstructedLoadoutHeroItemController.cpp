@@ -16,8 +16,9 @@
 #include "playerdata/PersistentDataManager.h"
 #include "widgets/SineWaveRotation.h"
 
-DESCRIBE(ConstructedLoadoutHeroItemController, heroNameText, missingText, playButtonText, heroCard, heroSpellCards,
-         heroItems, lockIcons, heroUI, itemUI, buttonUI, contentAnchor, playButton, editButton, clearButton)
+DESCRIBE(ConstructedLoadoutHeroItemController, heroNameText, missingText, playButtonText, heroCard,
+         heroSpellCards, heroItems, lockIcons, heroUI, itemUI, buttonUI, contentAnchor, playButton,
+         editButton, clearButton)
 
 void ConstructedLoadoutHeroItemController::Setup(Held<ConstructedDeck> deck, int index) {
   constructedDeckData = std::move(deck);

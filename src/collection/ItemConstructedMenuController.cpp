@@ -10,6 +10,7 @@
 #include "collection/ItemConstructedListItemController.h"
 #include "collection/ItemConstructedMenuItemController.h"
 #include "collection/Loadouts.h"
+#include "collection/SpellViews.h"
 #include "items/InventoryItem.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
@@ -101,7 +102,7 @@ void ItemConstructedMenuController::UpdateConstructedDeck() {
 
 // The closer look shows what the text speaks of.
 void ItemConstructedMenuController::UpdateItemDesc(const Held<InventoryItemData>& item) {
-  itemDescText->SetText(TextUtility::GetItemDesc(item->inventoryItemName));
+  itemDescText->SetText(WithTitle(TextUtility::GetItemDesc(item->inventoryItemName), true));
   if (currentSelectedItem && currentSelectedItem->inventoryItemName == item->inventoryItemName) return;
   currentSelectedItem = item;
   inventoryItem->Setup(item);

@@ -43,8 +43,8 @@ void LetShine(const Ref<SceneObject>& what, const Ref<SceneObject>& row) {
   light->SetPosition(what->Position());
 }
 
-std::string WithTitle(const std::string& nameAndText) {
+std::string WithTitle(const std::string& nameAndText, bool isOnParchment) {
   const size_t end = std::min(nameAndText.find("<br>"), nameAndText.size());
-  return "<color=#FFE3A6><size=125%>" + nameAndText.substr(0, end) + "</size></color>" +
-         nameAndText.substr(end);
+  return std::string("<color=") + (isOnParchment ? "#8A2A14" : "#FFE3A6") + "><size=125%>" +
+         nameAndText.substr(0, end) + "</size></color>" + nameAndText.substr(end);
 }

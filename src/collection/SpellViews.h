@@ -18,5 +18,5 @@ Held<UnlockedSpellCardVariantData> VariantsOf(CardAbility::CardName spell);
 // A burst of light on something new, which lies in `row` and moves with it.
 void LetShine(const Ref<SceneObject>& what, const Ref<SceneObject>& row);
 
-// A description that begins with a name, which then stands out.
-std::string WithTitle(const std::string& nameAndText);
+// A description that begins with a name, which then stands out: light on wood, dark on parchment.
+std::string WithTitle(const std::string& nameAndText, bool isOnParchment = false);
