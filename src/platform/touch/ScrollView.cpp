@@ -103,8 +103,14 @@ bool ScrollView::Catch() {
   return isCaught;
 }
 
+// Its menu may shrink away below the finger.
+static bool CanBeTouched(const SceneObject& window, Vector2 at) {
+  Vector2 local;
+  return Pointer::ToLocal(window, at, local);
+}
+
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
-  if (!CanBeDragged()) return;
+  if (!CanBeDragged() || !CanBeTouched(Window(), event.position)) return;
   heldBy = event.finger;
   speed = 0;
   // The way the finger went before the drag began is left out, or the content would jump.
@@ -114,7 +120,7 @@ void ScrollView::OnBeginDrag(const PointerEvent& event) {
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
-  if (heldBy != event.finger) return;
+  if (heldBy != event.finger || !CanBeTouched(Window(), event.position)) return;
   SetOffset(Stretched(grabbed + FingerAt(event.position)));
   recent.Add({Clock::Now(), Offset()});
 }
