@@ -1,5 +1,6 @@
 #include "live/challenges/ChallengesResultMenuController.h"
 
+#include "app/AndroidBackButtonController.h"
 #include "live/challenges/ChallengesProgressItemController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -37,6 +38,12 @@ ChallengesResultMenuController::Outcome ChallengesResultMenuController::Book(boo
 void ChallengesResultMenuController::Display(Outcome outcome) {
   Setup(outcome);
   Show("ChallengesResultMenu", outcome.isWon, BackKey::Closes);
+}
+
+// Not while a chest is opened before it: he would never see what was in it.
+void ChallengesResultMenuController::OnBack() {
+  if (!ChestManager::Instance->chestUnlockMenu) return Close();
+  AndroidBackButtonController::Instance->openMenus.Add(object);
 }
 
 void ChallengesResultMenuController::Setup(const Outcome& outcome) {
