@@ -8,6 +8,8 @@
 #include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Input.h"
+#include "playerdata/ChallengeData.h"
+#include "playerdata/DailyQuestData.h"
 #include "playerdata/Player.h"
 #include "run/DailyDate.h"
 #include "run/GameController.h"
@@ -44,6 +46,7 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
     Player().unlocks->pouchState =
         New<EconomyData::PouchState>(EconomyData::PouchLevel::Level3_Expensive, 1000);
     Player().Save();
+    books.countWonWeeks = [this] { return CountWonWeeks(); };
     player.onPress = [this](const Ref<Button>& button) { books.Note(button); };
   }
   ~MonthTest() override {
@@ -69,6 +72,12 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
     const bool goesOn = isWin && CurrentMode() == GameMode::Mode::advanced;  // to the next deck
     const bool isRanked = IsDaily() && !goesOn && !isServerIll;
     player.log += isWin ? "wins\n" : "loses\n";
+    for (int GameController::*const count :
+         {&GameController::damageDealt, &GameController::healthHealed, &GameController::cardsSold,
+          &GameController::damageBlocked, &GameController::defeatedMonsters, &GameController::spellsCasted,
+          &GameController::bossesDefeated, &GameController::cardValuesIncreased})
+      Game().*count = random.Next(200);  // for the day's quests
+    if (random.Next(4) == 0) WishForThisRun();
     Start(GameController::Instance, Game().CoCoinCollectAnimation(Hero(), random.Next(300), false));
     if (!isRanked && random.Next(4) == 0) Put(SlotType::backpack, CardClass::chest, 0);
     books.EndRun(isWin);
@@ -76,9 +85,10 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
     Start(GameController::Instance, Game().CoGameOver(isWin));
     Wait(isRanked ? 15 : 5);
     if (!isRanked) return;
-    ++rankedGames;
     const Held<DailyHighscore> row =
         server.Ranking(day).Find([](const auto& row) { return row->userid == "me"; });
+    if (!row && Player().generalSaveData->isDailyReplay) return;  // of a day that he had not entered for
+    ++rankedGames;
     ASSERT_TRUE(row) << day.Text();
     EXPECT_TRUE(row->hasCompletedGame);
     EXPECT_TRUE(row->isWin || !isWin);  // a won day stays won
@@ -88,6 +98,46 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
     ReadDailyDate(CurrentGame().dateTimeString, day);
     return day;
   }
+  // What he does while nobody watches, so that he comes to the ends of things.
+  void PlayFirstGamesOfChallenges() {
+    constexpr int firstGames = 4;
+    for (const Held<ChallengeData>& challenge : Player().generalSaveData->challenges)
+      while (challenge->startFeePayed && challenge->Lost() == 0 && challenge->Games() <= firstGames) {
+        challenge->challengeProgressData.Last()->isCompleted = true;
+        challenge->challengeProgressData.Add(New<ChallengeProgressData>());
+      }
+  }
+  void WishForThisRun() {  // the day's quests ask for just this hero and mode
+    const auto& quests = Player().generalSaveData->dailyQuests;
+    for (const Held<DailyQuestData>& quest : quests.value_or(List<Held<DailyQuestData>>())) {
+      quest->heroNames.Add(CurrentGame().heroData->heroName);
+      quest->gameModes.Add(CurrentMode());
+    }
+  }
+  void PlayWeekOnTablet() {
+    for (int day = 1; day < 7; ++day) {
+      const Held<DailyHighscore> row = New<DailyHighscore>();
+      row->userid = "me";
+      row->hasCompletedGame = row->isWin = true;
+      row->heroEquipmentData = New<HeroEquipmentData>();
+      List<Held<DailyHighscore>>& ranking = server.Ranking(now.AddDays(-day));
+      ranking.RemoveAll([](const auto& other) { return other->userid == "me"; });
+      ranking.Add(row);
+    }
+  }
+  int CountWonWeeks() {
+    int weeks = 0;
+    for (DateTime monday = DateTime::Of(2026, 12, 14); monday < now; monday = monday.AddDays(7)) {
+      int won = 0;
+      for (int day = 0; day < 7; ++day)
+        won += server.Ranking(monday.AddDays(day)).Any([](const auto& row) {
+          return row->userid == "me" && row->isWin;
+        });
+      weeks += won == 7;
+    }
+    return weeks;
+  }
+
   void Disturb() {
     switch (random.Next(30)) {
       case 0:
@@ -110,7 +160,12 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
         return server.SetTrouble(trouble);
       }
       case 4:
+        player.log += "has another opinion of advertisements and of the store\n";
+        ads->nextEnd = random.Next(3) ? AdsService::Notice::Rewarded : AdsService::Notice::Closed;
+        store->nextEnd = random.Next(3) ? StoreService::State::Purchased : StoreService::State::Cancelled;
+        return;
       case 5:
+      case 6:
         player.log += "the network is back\n";
         isServerIll = false;
         return server.SetTrouble(Trouble::None);
@@ -124,7 +179,8 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
   CuriousPlayer player;
   Bookkeeper books{player.log};
   SeededRandom random;
-  DateTime now = DateTime::Of(2026, 12, 14, 8);  // over New Year
+  // Over New Year. Half past: what he buys seconds before midnight would go before anybody looks.
+  DateTime now = DateTime::Of(2026, 12, 14, 8, 30);
   int zone = 1;
   bool isServerIll = false;
   int rankedGames = 0;
@@ -142,15 +198,19 @@ TEST_P(MonthTest, NothingIsLostAndNothingStandsStill) {
       Player().unlocks->AddGoldToVevozo(1000);
       books.AddGold(1000);
     }
-    for (const char* name : {"weekly/weekly", "ChallengesMenu/play", "WeeklyMenu/play"}) player.Want(name);
+    for (const char* name :
+         {"weekly/weekly", "ChallengesMenu/play", "WeeklyMenu/play", "ChallengesDetailMenu/play"})
+      player.Want(name);
+    if (now.DayOfWeek() == 0) PlayWeekOnTablet();
     for (int step = 0; step < 60; ++step) {
+      if (step % 20 == 0) PlayFirstGamesOfChallenges();
       Disturb();
       ASSERT_EQ(books.Compare(), "") << player.log;
       Step();
       ASSERT_EQ(books.Compare(), "") << player.log;
       if (HasFatalFailure() || Errors() != "") FAIL() << Errors() << "\n" << player.log;
     }
-    now = DateTime::Of(2026, 12, 14, 6 + random.Next(16)).AddDays(day + 1);
+    now = DateTime::Of(2026, 12, 14, 6 + random.Next(16), 30).AddDays(day + 1);
     SetClock();
   }
   EXPECT_GT(rankedGames, 0);

@@ -11,6 +11,7 @@
 #include "live/challenges/ChallengesOverviewItemController.h"
 #include "live/challenges/ChallengesProgressItemController.h"
 #include "live/weekly/WeeklyItemController.h"
+#include "platform/device/Services.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/DailyQuestData.h"
@@ -90,7 +91,8 @@ void Bookkeeper::AddGold(int amount) { Enter("a friend", {.gold = amount}); }
 std::string Bookkeeper::Compare() {
   EnterChest();
   if (sale.hasCome && sale.hasCome()) {
-    Enter(sale.what, sale.change);
+    Enter(sale.what,
+          {sale.goods.gold - sale.price.gold, sale.goods.treasure - sale.price.treasure, sale.goods.chests});
     sale = {};
   }
   EnterGifts();
@@ -106,32 +108,41 @@ std::string Bookkeeper::Compare() {
 
 // ---------------------------------------------------------------- what he buys
 
+void Bookkeeper::AddOffer(const Ref<ShopOfferRow>& row, Sale& sale) {
+  const Ref<SceneObject> at = row->object;
+  sale.hasCome = [sold = row->offer] { return sold->offerWasPurchased; };
+  // A hero costs either; he is asked when he has both.
+  if (sale.price.gold > 0 && sale.price.treasure > 0)
+    (Owned().treasure >= sale.price.treasure ? sale.price.gold : sale.price.treasure) = 0;
+  if (const auto free = at->Get<FreeOfferRow>())
+    (free->card->cardClass == CardClass::treasure ? sale.goods.treasure : sale.goods.chests) =
+        std::max(1, NumberOn(free->card));
+  if (const auto pack = at->Get<StarterPackPurchaseItemController>())
+    sale.goods.treasure = AmountAt(Icon::treasure, pack->valueText->GetText());
+  if (const auto pack = at->Get<ChestPackPurchaseItemController>()) {  // can be bought again and again
+    struct Payment : Kept {
+      bool isMade = false;
+    };
+    const Held<Payment> payment = New<Payment>();
+    Services::store->onTransaction.Join(payment.Get(), [made = payment.Get()](const auto& told) {
+      made->isMade |= told.state == StoreService::State::Purchased;
+    });
+    sale.goods.chests = AmountAt(Icon::chest, pack->valueText->GetText());
+    sale.hasCome = [payment] { return payment->isMade; };
+  }
+}
+
 // What is sold there, for what its button says, and whether he has got it.
 Bookkeeper::Sale Bookkeeper::SaleAt(const Ref<Button>& pressed) {
   const Ref<SceneObject> at = pressed->object;
   const std::string label = TextsBelow(at);
-  Sale sale{WithoutTags(label), {}, {}};
+  Sale sale{WithoutTags(label), {}, {}, {}};
   // Where an advertisement pays as well, coins are taken only if he chooses them.
   if (label.find(TextUtility::GetIconForText(Icon::ads)) == std::string::npos)
-    sale.change = {.gold = -AmountAt(Icon::currency, label), .treasure = -AmountAt(Icon::treasure, label)};
+    sale.price = {.gold = AmountAt(Icon::currency, label), .treasure = AmountAt(Icon::treasure, label)};
 
   if (const auto offer = at->GetInParents<ShopOfferRow>()) {
-    // A hero costs either; he is asked when he has both.
-    if (sale.change.gold != 0 && sale.change.treasure != 0)
-      (Owned().treasure + sale.change.treasure >= 0 ? sale.change.gold : sale.change.treasure) = 0;
-    if (const auto free = at->GetInParents<FreeOfferRow>())
-      (free->card->cardClass == CardClass::treasure ? sale.change.treasure : sale.change.chests) =
-          std::max(1, NumberOn(free->card));
-    if (const auto pack = at->GetInParents<StarterPackPurchaseItemController>())
-      sale.change.treasure = AmountAt(Icon::treasure, pack->valueText->GetText());
-    if (const auto pack = at->GetInParents<ChestPackPurchaseItemController>()) {
-      sale.change.chests = AmountAt(Icon::chest, pack->valueText->GetText());
-      sale.hasCome = [payments = Records().unfinishedPayments.Count()] {
-        return Records().unfinishedPayments.Count() > payments;
-      };
-      return sale;
-    }
-    sale.hasCome = [sold = offer->offer] { return sold->offerWasPurchased; };
+    AddOffer(offer, sale);
   } else if (at->GetInParents<DailyQuestMenuController>()) {
     sale.hasCome = [before = QuestsRerolled()] { return QuestsRerolled() > before; };
   } else if (const auto day = at->GetInParents<WeeklyItemController>()) {
@@ -148,7 +159,7 @@ Bookkeeper::Sale Bookkeeper::SaleAt(const Ref<Button>& pressed) {
   } else if (const auto games = at->GetInParents<ChallengesProgressItemController>()) {
     const Held<ChallengeData> challenge = games->challengeData;
     if (challenge->IsWon()) {
-      sale.change.chests = AmountAt(Icon::chest, games->rewardText->GetText());
+      sale.goods.chests = AmountAt(Icon::chest, games->rewardText->GetText());
       sale.hasCome = [challenge] { return challenge->challengeRewardClaimed; };
     } else if (challenge->startFeePayed) {
       sale.hasCome = [mode = games->GetGameMode()] { return Player().HasSaveGameForMode(mode); };
@@ -160,7 +171,7 @@ Bookkeeper::Sale Bookkeeper::SaleAt(const Ref<Button>& pressed) {
     sale.hasCome = [chest] { return chest && chest->chestIsBoosted; };
   } else if (const auto saved = at->GetInParents<SaveCurrencyMenuController>();
              saved && pressed == saved->confirmButton) {
-    sale.change.chests = 1;
+    sale.goods.chests = 1;
     sale.hasCome = [] { return Game().hasSavedChest; };
   }
   return sale;
@@ -172,10 +183,7 @@ void Bookkeeper::Note(const Ref<Button>& pressed) {
   const Sale next = SaleAt(pressed);
   const auto chooser = pressed->object->GetInParents<CurrencySelectionMenuController>();
   if (chooser && !chooser->IsAnswered())
-    pressed->onClick.Join(press.Get(), [this, next] {
-      sale.change.gold += next.change.gold;
-      sale.change.treasure += next.change.treasure;
-    });
+    pressed->onClick.Join(press.Get(), [this, next] { sale.price = next.price; });
   if (next.hasCome && !next.hasCome()) pressed->onClick.Join(press.Get(), [this, next] { sale = next; });
 }
 
@@ -197,6 +205,12 @@ void Bookkeeper::EnterGifts() {
   Enter("has come back", {.chests = Records().returnStep - gifts});
   quests = Records().dailyQuestsCompleted;
   gifts = Records().returnStep;
+  // Three chests, at once or when the next week's games are looked at.
+  constexpr int chestsOfWeek = 3;
+  if (Owned().chests == page.chests + chestsOfWeek && weeks < countWonWeeks()) {
+    Enter("won a week", {.chests = chestsOfWeek});
+    ++weeks;
+  }
 }
 
 // ---------------------------------------------------------------- runs

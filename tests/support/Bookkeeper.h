@@ -7,18 +7,20 @@
 class Button;
 class Reveal;
 class RunEndMenu;
+class ShopOfferRow;
 
 // Reckons what a player must own from what he sees: the prices on what he presses, what his chests show, the
 // gold on his hero when a run ends. It calls nothing that books; of the game's records it reads only whether
 // a thing has been handed over. A test tells it what the player does, and lets it compare as often as it can.
 class Bookkeeper {
  public:
-  explicit Bookkeeper(std::string& log) : log(log) {}  // gets a line for each entry
-  void Begin();                                        // with what he owns now
-  void Note(const Ref<Button>& pressed);               // before he presses it: he may miss
-  void EndRun(bool isWin);                             // just before the deck ends so
-  void Restart();                                      // the app was killed, and is there again
-  void AddGold(int amount);                            // from somebody else
+  explicit Bookkeeper(std::string& log) : log(log) {}     // gets a line for each entry
+  void Begin();                                           // with what he owns now
+  void Note(const Ref<Button>& pressed);                  // before he presses it: he may miss
+  void EndRun(bool isWin);                                // just before the deck ends so
+  void Restart();                                         // the app was killed, and is there again
+  void AddGold(int amount);                               // from somebody else
+  std::function<int()> countWonWeeks = [] { return 0; };  // seven days' games won, as the server knows
   // Enters what has come since, and looks whether the save has the same sum: what is wrong, or "".
   std::string Compare();
 
@@ -30,11 +32,12 @@ class Bookkeeper {
   };
   struct Sale {
     std::string what;
-    Page change;  // what he pays is below 0
+    Page price, goods;
     std::function<bool()> hasCome;
   };
   static Page Owned();
   static Sale SaleAt(const Ref<Button>& pressed);
+  static void AddOffer(const Ref<ShopOfferRow>& row, Sale& sale);
   void Enter(const std::string& what, const Page& change);
   void EnterChest();
   void EnterGifts();
@@ -42,10 +45,10 @@ class Bookkeeper {
 
   std::string& log;
   Page page;
-  Sale sale;                  // the one that he agreed to last: nothing else is sold meanwhile
-  Held<Kept> press;           // hears whether he hits
-  Ref<Reveal> lastChest;      // whose loot is entered
-  int quests = 0, gifts = 0;  // so many are entered
+  Sale sale;                             // the one that he agreed to last: nothing else is sold meanwhile
+  Held<Kept> press;                      // hears whether he hits
+  Ref<Reveal> lastChest;                 // whose loot is entered
+  int quests = 0, gifts = 0, weeks = 0;  // so many are entered
   // What a run has won is his when its result stands there. The phone's end before takes all of it back.
   bool isWinOpen = false;
   int score = 0;  // as much of its gold as the pouch has room for

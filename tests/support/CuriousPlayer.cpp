@@ -1,12 +1,33 @@
 #include "support/CuriousPlayer.h"
 
 #include "debug/ObedientPlayer.h"
+#include "platform/device/Loop.h"
 #include "platform/drawing/Screen.h"
 #include "platform/objects/SceneObject.h"
 #include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
+#include "platform/touch/Layout.h"
 #include "platform/touch/Pointer.h"
 
+// Half a screen up or down, when there is a list in the middle.
+bool CuriousPlayer::Scroll() {
+  const Ref<SceneObject> hit = Pointer::HitAt({});
+  const Ref<ScrollView> list = hit ? hit->GetInParents<ScrollView>() : Ref<ScrollView>();
+  if (!list || !list->CanBeDragged()) return false;
+  log += "scrolls\n";
+  const float way = Screen::Size().y / (random.Next(4) == 0 ? -4.0f : 4.0f);
+  Input::Press({});
+  for (const float part : {0.3f, 1.0f}) {
+    Loop::Tick(1 / 60.0f);
+    Input::Move({0, part * way});
+  }
+  Input::Release({0, way});
+  Loop::Play(1);
+  return true;
+}
+
 bool CuriousPlayer::PressSomething() {
+  if (random.Next(6) == 0 && Scroll()) return true;
   const List<Ref<Button>> buttons = Buttons();
   if (buttons.IsEmpty()) return false;
   int least = pressed[NameOf(buttons.First())];

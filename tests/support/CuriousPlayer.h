@@ -10,7 +10,7 @@
 class Button;
 
 // A player who wants to have seen everything: of what answers a finger he presses what he has pressed least.
-// He sees only what lies on top, and plays no cards.
+// He sees only what lies on top, looks through lists, and plays no cards.
 class CuriousPlayer {
  public:
   explicit CuriousPlayer(int seed) : random(seed) {}
@@ -20,6 +20,7 @@ class CuriousPlayer {
   std::string log;                                  // what he pressed, a line each
 
  private:
+  bool Scroll();
   static List<Ref<Button>> Buttons();
   static std::string NameOf(const Ref<Button>& button);
   std::map<std::string, int> pressed;
