@@ -101,6 +101,9 @@ MENU(LibrarySpells, "LibraryMenu")
 MENU(LibraryItems, "LibraryMenu.items")
 MENU(CardArt, "CustomCardMenu")
 MENU(HeroArt, "HeroDetailMenu.art")
+BENCHMARK_CAPTURE(CollectionMenus, Loadouts, "ConstructedLoadoutMenu")->Iterations(300);
+BENCHMARK_CAPTURE(CollectionMenus, SpellsOfADeck, "CardConstructedMenu")->Iterations(300);
+BENCHMARK_CAPTURE(CollectionMenus, ItemsOfADeck, "ItemConstructedMenu")->Iterations(300);
 BENCHMARK_CAPTURE(CollectionMenus, Shop_nothing, "ShopMenu", 8)->Iterations(300);
 BENCHMARK_CAPTURE(CollectionMenus, Shop_half, "ShopMenu.half", 8)->Iterations(300);
 BENCHMARK_CAPTURE(CollectionMenus, Shop_all, "ShopMenu.all", 8)->Iterations(300);
