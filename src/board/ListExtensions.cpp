@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "platform/base/Chance.h"
-#include "platform/base/PlainText.h"
 
 SubtractiveGenerator& ExtensionMethods::rng() {
   static SubtractiveGenerator generator(Chance::Range(0, INT32_MAX));
@@ -15,5 +14,3 @@ void ListExtensions::ThrowEmptyList() {
 }
 
 int ListExtensions::EngineIndex(int count) { return Chance::Range(0, count); }
-
-bool EnumExtensions::IsSameText(std::string_view a, std::string_view b) { return ::IsSameText(a, b); }

@@ -5,6 +5,7 @@
 #include "board/SeededRandom.h"
 #include "platform/base/Enum.h"
 #include "platform/base/List.h"
+#include "platform/base/PlainText.h"
 
 // Picks and shuffles, seeded and unseeded. Which one a rule uses decides whether a daily game deals the same
 // cards to everybody, so never exchange one for the other.
@@ -96,7 +97,7 @@ E ToEnum(std::string_view value) {
   E result{};
   return ParseEnum(value, result) ? result : E{};
 }
-bool IsSameText(std::string_view a, std::string_view b);  // whatever their case
+// Whatever its case.
 template <class E>
 bool TryParseEnum(std::string_view enumString, E& result) {
   for (const E value : ValuesOf<E>())

@@ -5,7 +5,7 @@
 #include "board/GameDataManager.h"
 #include "board/ShopPricing.h"
 #include "live/AnalyticsManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"

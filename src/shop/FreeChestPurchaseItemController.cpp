@@ -3,7 +3,7 @@
 #include "board/BallancingData.h"
 #include "platform/text/Localization.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE_MORE(FreeChestPurchaseItemController, FreeOfferRow)
 

@@ -3,7 +3,7 @@
 #include "app/TextUtility.h"
 #include "board/BallancingData.h"
 #include "platform/text/Localization.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE_MORE(FreeCurrencyPurchaseItemController, FreeOfferRow)
 

@@ -7,7 +7,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/OneSave.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 
 DESCRIBE(FreeOfferRow, buyButton, buyButtonText, overlay, headlineText, card)

@@ -9,7 +9,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/OneSave.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 #include "shop/StoreGoods.h"
 

@@ -5,7 +5,7 @@
 #include "items/InventoryItem.h"
 #include "live/AnalyticsManager.h"
 #include "platform/text/Localization.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 
 DESCRIBE_MORE(ItemPurchaseItemController, CollectionOfferRow, item)

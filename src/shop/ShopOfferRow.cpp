@@ -5,11 +5,10 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 #include "widgets/Jolt.h"
 
-PersistentDataManager& ShopOfferRow::Player() { return *PersistentDataManager::Instance; }
 int ShopOfferRow::Gold() { return Player().unlocks->pouchState->currentFill; }
 int ShopOfferRow::Treasure() { return Player().generalSaveData->treasure; }
 

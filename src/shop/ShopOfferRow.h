@@ -6,7 +6,6 @@
 
 class Button;
 class Card;
-class PersistentDataManager;
 class ShopMenuController;
 class Text;
 
@@ -28,7 +27,6 @@ class ShopOfferRow : public Component {
 
  protected:
   virtual Co CoBuy() = 0;
-  static PersistentDataManager& Player();
   // Pale when the player can't pay it.
   static std::string Price(const char* colorTag, const std::string& icon, int amount, bool canPay);
   static void Tilt(const Ref<SceneObject>& card);

@@ -9,7 +9,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/OneSave.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 
 DESCRIBE(SpellCardVariantOfferPurchaseController, buyButton, buyButtonText, overlay, card, headlineText,

@@ -4,7 +4,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE_MORE(VevozoPurchaseItemController, StoreOfferRow, descText, currentStorageText, nextStorageText,
               currentRefreshText, nextRefreshText, storageArrowIcon, refreshArrowIcon, vevozoIcon)
