@@ -11,8 +11,6 @@
 
 namespace {
 
-using SoundName = FMODAudioManager::FMODSoundEvent;
-using MusicName = FMODAudioManager::FMODMusicEvent;
 using State = SoundInstance::State;
 using enum MusicName;
 

@@ -14,14 +14,18 @@ namespace {
 
 using enum CurrencySelectionData::CurrencySelectionType;
 
-const char* ColorTagOf(CurrencySelectionData::CurrencySelectionType type) {
+struct Look {
+  const char* colorTag;
+  TextUtility::TextIcon icon;
+};
+Look LookOf(CurrencySelectionData::CurrencySelectionType type) {
   switch (type) {
     case currency:
-      return "#ColorGold";
+      return {"#ColorGold", TextUtility::TextIcon::currency};
     case treasure:
-      return "#ColorSpell";
+      return {"#ColorSpell", TextUtility::TextIcon::treasure};
     case ads:
-      return "#ColorWhite";
+      return {"#ColorWhite", TextUtility::TextIcon::ads};
     default:
       throw std::out_of_range("nobody can pay with " + NameOf(type));
   }
@@ -42,11 +46,10 @@ void CurrencySelectionMenuController::Display(List<CurrencySelectionData> option
   isDone = false;
   for (int i = 0; i < 2; ++i) {
     const auto& [type, amount] = currencySelectionData[i];
-    TextUtility::TextIcon icon{};
-    ParseEnum(NameOf(type), icon);
-    selectionButtonTexts[i]->SetText(
-        Format("<color={0}>{1}{2}</color>", {TextUtility::GetColorByTag(ColorTagOf(type)),
-                                             TextUtility::GetIconForText(icon), std::to_string(amount)}));
+    const auto [colorTag, icon] = LookOf(type);
+    selectionButtonTexts[i]->SetText(Format(
+        "<color={0}>{1}{2}</color>",
+        {TextUtility::GetColorByTag(colorTag), TextUtility::GetIconForText(icon), std::to_string(amount)}));
     selectionButtons[i]->onClick.Join(this, [this, i] { SelectCurrency(i); });
   }
   closeButton->onClick.Join(this, [this] { Close(); });

@@ -7,8 +7,6 @@ DESCRIBE(FMODAudioManager)
 
 namespace {
 
-using SoundName = FMODAudioManager::FMODSoundEvent;
-
 // The path of each name's event; "" where the bank holds none. Names are the last part of a path.
 List<std::string> soundEventPaths;
 
@@ -30,6 +28,10 @@ bool HasStopped(const Held<SoundInstance>& instance) {
 
 void PlaySound(SoundName soundEvent) {
   if (FMODAudioManager::Instance) FMODAudioManager::Instance->PlaySoundEvent(soundEvent, true);
+}
+
+void PlayCue(MusicName cue) {
+  if (FMODAudioManager::Instance) FMODAudioManager::Instance->PlayTemporaryMusicEvent(cue, 0.2f, 0.75f);
 }
 
 // ---------------------------------------------------------------- the bank and its volumes
@@ -69,6 +71,7 @@ void FMODAudioManager::BuildEventPathLookup() {
 
 void FMODAudioManager::SetVolume(float volume, FMODVolumeType volumeType) {
   constexpr const char* buses[] = {"bus:/Master", "bus:/Master/Music", "bus:/Master/Sound"};
+  static_assert(std::size(buses) == countOf<FMODVolumeType>);
   Sound::SetBusVolume(buses[int(volumeType)], volume);
 }
 

@@ -111,5 +111,9 @@ class FMODAudioManager : public Manager<FMODAudioManager> {
   FMODMusicEvent tutorialCurrentTrack{};
 };
 
-// A sound that may overlap itself; silent where there is no audio manager.
-void PlaySound(FMODAudioManager::FMODSoundEvent soundEvent);
+using SoundName = FMODAudioManager::FMODSoundEvent;
+using MusicName = FMODAudioManager::FMODMusicEvent;
+
+// Silent where there is no audio manager.
+void PlaySound(SoundName soundEvent);  // may overlap itself
+void PlayCue(MusicName cue);           // over the running music

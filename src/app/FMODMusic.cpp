@@ -14,7 +14,6 @@
 
 namespace {
 
-using MusicName = FMODAudioManager::FMODMusicEvent;
 using enum MusicName;
 
 constexpr const char* TutorialPlaylistIndexKey = "tutorialPlaylist_lastIndex";

@@ -3,6 +3,7 @@
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
 #include "playerdata/AchievementSetData.h"
+#include "playerdata/Gains.h"
 
 class NotificationMenuController;
 struct DailyQuestData;
@@ -12,12 +13,7 @@ struct DailyQuestData;
 // from below and may be followed by a chest.
 class NotificationManager : public Manager<NotificationManager> {
  public:
-  ENUM(NotificationType, cardAddedToCollection, itemAddedToCollection, heroUnlocked, dailyQuestUnlocked,
-       cardReadyToUnlock, itemReadyToUnlock, chestEventUnlocked, newDifficutlyUnlocked, heroSlotUnlocked,
-       heroCustomSwordUnlocked, heroCustomShieldUnlocked, dailyQuestCompleted, achievementSetCompleted,
-       achievementCompleted, ascensionLevelCompleted, ascensionCompleted, newGameModeUnlocked,
-       newCardArtUnlocked, cardArtSetCompleted, newCardVariantUnlocked, dailyQuestProgress, standardMastered,
-       advancedMastered, expertMastered)
+  using NotificationType = Banner;
   struct Notification {
     NotificationType type;
     int ascensionLevel = 0;  // the one that was beaten

@@ -56,6 +56,7 @@ Color TextUtility::HexToColor(std::string hex) {
 
 std::string TextUtility::GetIconForText(TextIcon textIcon) {
   constexpr int sprites[] = {28, 41, 36, 42, 44, 47, 35, 10};  // in the order of TextIcon
+  static_assert(std::size(sprites) == countOf<TextIcon>);
   const int index = int(textIcon);
   if (index < 0 || index >= int(std::size(sprites))) return "";
   return "<sprite=\"card_icon_template\" index=" + std::to_string(sprites[index]) + " tint=1>";

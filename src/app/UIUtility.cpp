@@ -14,8 +14,6 @@
 
 namespace {
 
-using SoundName = FMODAudioManager::FMODSoundEvent;
-
 // The nearest canvas above a rectangle, or the one above all; absent, with a line in the log, when there is
 // none.
 Ref<SceneObject> CanvasAbove(const Ref<SceneObject>& rect, bool isRoot) {

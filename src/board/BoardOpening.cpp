@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "app/FMODAudioManager.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
@@ -7,8 +8,8 @@
 #include "items/InventoryController.h"
 #include "platform/base/Chance.h"
 #include "platform/scenes/Pool.h"
+#include "playerdata/GameState.h"
 #include "run/GameController.h"
-#include "run/GameState.h"
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
 #include "tavern/ClothRollUIController.h"

@@ -81,8 +81,6 @@ void AddDelveMonsters(Deck& deck, int goldPerLevel) {
   Game().delveGoldRequirement = goldPerLevel * record->current;
 }
 
-bool IsChallenge() { return NameOf(CurrentVariant()).starts_with("challenge"); }
-
 // The loadout of a challenge, and what its kind changes on the deck.
 void ApplyChallenge(Deck& deck) {
   const GameMode::ModeVariant variant = CurrentVariant();
@@ -210,7 +208,7 @@ Co BoardController::CoSetup(bool isRestart) {
       else
         AddBossCard();
       if (CurrentGame().difficulty >= 2) SetDeckDifficulty(-1);
-      if (IsChallenge()) {
+      if (IsChallenge(CurrentVariant())) {
         ApplyChallenge(deck);
       } else {
         PickSpells(SpellPool(IsDaily()), 4);

@@ -5,9 +5,9 @@
 #include "platform/base/Log.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/ChestManager.h"
+#include "playerdata/GameState.h"
 #include "playerdata/Unlocks.h"
 #include "run/GameController.h"
-#include "run/GameState.h"
 #include "run/RunAccess.h"
 
 namespace {
@@ -33,8 +33,8 @@ bool IsExcludedBy(const Held<CardData>& card, StickerName name) {
 bool Suits(const Held<StickerData>& sticker, CardClass cardClass) {
   const List<StickerCardType>& types = sticker->stickerCardTypes;
   StickerCardType own{};
-  ParseEnum(NameOf(cardClass), own);
-  return cardClass == CardClass::hero || types.Contains(own) || types.Contains(StickerCardType::all) ||
+  const bool isOwn = ParseEnum(NameOf(cardClass), own) && types.Contains(own);
+  return cardClass == CardClass::hero || isOwn || types.Contains(StickerCardType::all) ||
          (IsItemClass(cardClass) && types.Contains(StickerCardType::item));
 }
 
@@ -71,13 +71,9 @@ int At(const List<int>& list, int index) {
 }
 
 Held<StickerData> BossSticker(BossType boss, int deckIndex, int difficulty) {
-  std::string name = NameOf(boss);
-  if (name.starts_with("barkeeper")) name.pop_back();  // one sticker serves them all
-  StickerName stickerName{};
-  ParseEnum(name, stickerName);
-  const Held<StickerData> sticker = GameDataManager::Instance->GetStickerOfType(stickerName);
+  const Held<StickerData> sticker = GameDataManager::Instance->GetStickerOfBoss(boss);
   for (const BossNumbers& numbers : AllBossNumbers()) {
-    if (numbers.boss != boss) continue;
+    if (numbers.boss != boss || !sticker) continue;
     if (!numbers.requiredByDeck.IsEmpty() || !numbers.requiredByDifficulty.IsEmpty())
       sticker->requiredAmount =
           At(numbers.requiredByDeck, deckIndex) + At(numbers.requiredByDifficulty, difficulty);
@@ -148,7 +144,9 @@ Held<CardData> BoardController::GetBossCardData(Held<CardData> boss) {
   }
   const int column = IsBossRush() ? std::min(currentDeckIndex, 2) : Clamp(currentDeckIndex, 0, 10);
   const int row = IsBossRush() ? 1 : Clamp(CurrentGame().difficulty - 1, 0, 9);
-  if (!IsStandardMode() || IsBossRush()) boss->AddSticker(BossSticker(boss->cardBossType, column, row));
+  if (!IsStandardMode() || IsBossRush())
+    if (const Held<StickerData> sticker = BossSticker(boss->cardBossType, column, row))
+      boss->AddSticker(sticker);
   boss->value = healthTable[row][column];
   Log("BOSS HP: " + std::to_string(boss->value));
   if (boss->cardBossType == BossType::mimic)
@@ -159,12 +157,9 @@ Held<CardData> BoardController::GetBossCardData(Held<CardData> boss) {
 }
 
 Held<CardData> BoardController::GetRandomBossCard() {
-  const List<BossType> candidates = ValuesOf<BossType>().Where([](BossType boss) {
-    return boss != BossType::none && (boss < BossType::barkeeper1 || boss > BossType::barkeeper4);
-  });
   return GetBossCardData(NewBoss(
       currentDeckIndex == 0 ? BossType::hoerni
-                            : ListExtensions::GetRandomWithSeed(candidates, Game().generalSeededRandom)));
+                            : ListExtensions::GetRandomWithSeed(AllBosses(), Game().generalSeededRandom)));
 }
 
 void BoardController::AddBossCard() {

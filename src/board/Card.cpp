@@ -1,5 +1,6 @@
 #include "board/Card.h"
 
+#include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
 #include "board/BoardController.h"
 #include "board/GameDataManager.h"
@@ -14,10 +15,10 @@
 #include "platform/objects/App.h"
 #include "platform/scenes/MovieClip.h"
 #include "platform/scenes/Pool.h"
+#include "playerdata/GameState.h"
 #include "playerdata/Unlocks.h"
 #include "run/GameController.h"
 #include "run/GameSaveData.h"
-#include "run/GameState.h"
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"

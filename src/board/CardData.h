@@ -6,6 +6,10 @@
 
 // The description of a card, as decks, menus and saved runs hold it. It is shared: the card in play keeps
 // the record it was set up from.
+//
+// A new boss needs its name in `CardBossType`, its picture and its text (<name>.boss.name); a sticker of the
+// same name, which is what it can do (StickerData.h); and the music <name>Cue for its entrance, in
+// app/FMODAudioManager.h and content/sounds/cues.xml.
 struct CardData : Record {
   RECORD(CardData)
   ENUM(CardClass, hero, monster, sword, shield, potion, coin, spell, obstacle, chest, currency, treasure)
@@ -50,3 +54,6 @@ struct CardData : Record {
 
 // Sword, shield, potion or coin.
 bool IsItemClass(CardData::CardClass cardClass);
+bool IsChest(CardData::CardType type);
+bool IsBarkeeper(CardData::CardBossType boss);  // one boss in five shapes
+List<CardData::CardBossType> AllBosses();       // with the first of those alone

@@ -179,6 +179,13 @@ Held<StickerData> GameDataManager::GetStickerOfType(StickerData::StickerName sti
       [&](const Held<StickerData>& sticker) { return sticker->stickerName == stickerNameToReturn; }));
 }
 
+Held<StickerData> GameDataManager::GetStickerOfBoss(CardData::CardBossType boss) const {
+  StickerData::StickerName sticker = StickerData::StickerName::barkeeper;
+  if (IsBarkeeper(boss) || ParseEnum(NameOf(boss), sticker)) return GetStickerOfType(sticker);
+  LogError("the boss " + NameOf(boss) + " has no sticker");
+  return {};
+}
+
 List<Held<HeroData>> GameDataManager::GetAllHeroes() const {
   return Clone(FilterBeta(heroDataBase).Where([](const Held<HeroData>& hero) {
     return hero->heroName != HeroData::HeroName::Knight;

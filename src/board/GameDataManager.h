@@ -26,6 +26,8 @@ class GameDataManager : public Manager<GameDataManager> {
   Held<CardAbility> GetCardAbilityWithName(CardAbility::CardName cardName) const;
   Held<InventoryItemData> GetInventoryItemDataFromName(InventoryItemData::InventoryItemName itemName) const;
   Held<StickerData> GetStickerOfType(StickerData::StickerName stickerNameToReturn) const;
+  // Named like the boss; the barkeeper's shapes share one. Absent, with a line in the log, when it has none.
+  Held<StickerData> GetStickerOfBoss(CardData::CardBossType boss) const;
 
   List<Held<HeroData>> GetAllHeroes() const;
   List<Held<CardAbility>> GetAllNonClassCardAbilities(bool ignoreExcludes) const;

@@ -1,5 +1,6 @@
 #include "board/PlayerCardSlot.h"
 
+#include "app/FMODAudioManager.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
@@ -11,8 +12,8 @@
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Pool.h"
+#include "playerdata/GameState.h"
 #include "run/GameController.h"
-#include "run/GameState.h"
 #include "run/RunAccess.h"
 #include "spells/StickerAbilityController.h"
 

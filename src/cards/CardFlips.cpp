@@ -1,3 +1,4 @@
+#include "app/FMODAudioManager.h"
 #include "app/TextUtility.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
@@ -87,9 +88,9 @@ Co CardUI::CoReveal(bool isFront, bool isDrawnFromGaze) {
   card->hasBeenRevealed = true;
   if (isDrawnFromGaze) co_return;
   if (card->isMonsterCard() && card->isBoss()) {
-    const std::string boss = NameOf(card->cardData->cardBossType);
-    PlayCue(boss.starts_with("barkeeper") ? MusicName::barkeeperCue
-                                          : EnumExtensions::ToEnum<MusicName>(boss + "Cue"));
+    const BossType boss = card->cardData->cardBossType;
+    PlayCue(IsBarkeeper(boss) ? MusicName::barkeeperCue
+                              : EnumExtensions::ToEnum<MusicName>(NameOf(boss) + "Cue"));
   }
   co_await Stickers().CoActAt(StickerAbilityController::Moment::Reveal, card);
 }

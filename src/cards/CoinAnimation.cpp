@@ -1,5 +1,6 @@
 #include "cards/CoinAnimation.h"
 
+#include "app/FMODAudioManager.h"
 #include "platform/base/Chance.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"

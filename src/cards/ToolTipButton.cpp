@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/FMODAudioManager.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "cards/CardUI.h"

@@ -143,19 +143,16 @@ void LibraryMenuController::ShowStickers() {
 
 // The barkeeper has five values and is one boss.
 void LibraryMenuController::ShowBosses() {
-  const auto isBarkeeper = [](BossType boss) { return NameOf(boss).starts_with("barkeeper"); };
-  const auto all = ValuesOf<BossType>().Where([&](BossType boss) {
-    return boss != BossType::none && (!isBarkeeper(boss) || boss == BossType::barkeeper0);
-  });
+  const List<BossType> all = AllBosses();
   const List<BossType>& discovered = PlayerUnlocks().discoveredCardBossTypes;
   const auto met = all.Where([&](BossType boss) {
-    return isBarkeeper(boss) ? discovered.Any(isBarkeeper) : discovered.Contains(boss);
+    return IsBarkeeper(boss) ? discovered.Any(IsBarkeeper) : discovered.Contains(boss);
   });
   for (const BossType boss : met) {
     const Held<CardData> data = New<CardData>(CardClass::monster, 0);
     data->cardBossType = boss;
-    data->stickerData.Add(GameDataManager::Instance->GetStickerOfType(
-        EnumExtensions::ToEnum<StickerName>(isBarkeeper(boss) ? "barkeeper" : NameOf(boss))));
+    if (const Held<StickerData> sticker = GameDataManager::Instance->GetStickerOfBoss(boss))
+      data->AddSticker(sticker);
     Create<LibraryCardItemController>(cardRow, scrollUI->content)->Setup(data);
   }
   UpdateProgressBar(met.Count(), all.Count());

@@ -1,5 +1,6 @@
 #include "debug/EditorDebugManager.h"
 
+#include "app/FMODAudioManager.h"
 #include "app/NotificationManager.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
@@ -9,6 +10,7 @@
 #include "items/InventoryController.h"
 #include "platform/base/Log.h"
 #include "platform/scenes/Pool.h"
+#include "playerdata/ChestManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
@@ -104,9 +106,8 @@ void EditorDebugManager::AddBossToFirstColumn(BossType bossType) {
   const Held<CardData> monster = New<CardData>(CardClass::monster, 10);
   monster->cardBossType = bossType;
   PutOnFirstLane(Board().GetBossCardData(monster));
-  const std::string name = NameOf(bossType);
   MusicName cue = MusicName::barkeeperCue;
-  if (name.find("barkeeper") != std::string::npos || ParseEnum(name + "Cue", cue)) PlayCue(cue);
+  if (IsBarkeeper(bossType) || ParseEnum(NameOf(bossType) + "Cue", cue)) PlayCue(cue);
 }
 
 void EditorDebugManager::AddStickerToLastCardInFirstLane() {
@@ -141,9 +142,8 @@ void EditorDebugManager::AddChestToDeck() {
 
 void EditorDebugManager::AddChestToBackpack() {
   if (!EnsureGameIsRunning()) return;
-  const List<CardType> chests = ValuesOf<CardType>().Where(
-      [](CardType type) { return std::string_view(NameOf(type)).find("chest") != std::string_view::npos; });
-  PutIntoBackpack(NewCard(New<CardData>(CardClass::chest, 0, ListExtensions::GetRandom(chests))));
+  const CardType type = ListExtensions::GetRandom(ChestManager::ChestTypes());
+  PutIntoBackpack(NewCard(New<CardData>(CardClass::chest, 0, type)));
 }
 
 void EditorDebugManager::OpenChestInBackPack() {

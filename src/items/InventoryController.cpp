@@ -1,5 +1,6 @@
 #include "items/InventoryController.h"
 
+#include "app/FMODAudioManager.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/GameDataManager.h"
@@ -7,9 +8,9 @@
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Pool.h"
+#include "playerdata/GameState.h"
 #include "playerdata/Unlocks.h"
 #include "run/GameController.h"
-#include "run/GameState.h"
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"
 #include "widgets/Jolt.h"

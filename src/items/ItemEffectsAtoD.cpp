@@ -1,3 +1,4 @@
+#include "app/FMODAudioManager.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"

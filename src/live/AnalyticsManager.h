@@ -7,7 +7,7 @@
 #include "platform/base/Fields.h"
 #include "platform/device/Services.h"
 #include "platform/objects/Component.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 // Counts how the game is played, once the player has agreed and the phone's service has started; what happens
 // before is not counted. Each call is one event; nobody waits for it.

@@ -71,9 +71,8 @@ std::string DailyQuestItemController::GetTaskDescription(const DailyQuestData& d
   using Type = DailyQuestData::DailyQuestType;
   const QuestCounter& counter = QuestCounter::Of(data.dailyQuestType);
   const bool isWin = data.dailyQuestType == Type::winGame;
-  const bool isClassic = NameOf(data.gameMode).find("classic") != std::string::npos;
-  std::string text =
-      Localization::Get("dailyquest." + (isWin && isClassic ? "winGameNoHero" : NameOf(data.dailyQuestType)));
+  std::string text = Localization::Get(
+      "dailyquest." + (isWin && IsClassic(data.gameMode) ? "winGameNoHero" : NameOf(data.dailyQuestType)));
   const std::string goal = std::to_string(data.*counter.needed);
   const std::string icon = data.dailyQuestType == Type::collectGoldAmount
                                ? TextUtility::GetIconForText(TextUtility::TextIcon::gold)

@@ -16,8 +16,6 @@
 
 DESCRIBE(DailyQuestMenuController, content, overlay, refreshText, rerollButtonAnchor, closeButton)
 
-using SoundName = FMODAudioManager::FMODSoundEvent;
-
 void DailyQuestMenuController::Display(bool isInRun) {
   showPreviewProgress = isInRun;
   closeButton->onClick.Join(this, [this] { Close(); });

@@ -5,7 +5,7 @@
 #include "app/Menu.h"
 #include "platform/device/Services.h"
 #include "platform/scenes/Template.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 class Button;
 class QuietTavern;

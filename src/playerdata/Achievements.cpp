@@ -1,3 +1,4 @@
+#include "app/NotificationManager.h"
 #include "live/GameServiceManager.h"
 #include "playerdata/Gains.h"
 #include "playerdata/PersistentDataManager.h"

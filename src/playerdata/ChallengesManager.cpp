@@ -81,13 +81,6 @@ List<T> Pick(List<T> pool, int count) {
   return picked;
 }
 
-// The barkeeper comes in five shapes, of which a challenge only has the first.
-List<BossType> BossesOfChallenges() {
-  return ValuesOf<BossType>().Where([](BossType boss) {
-    return boss != BossType::none && (boss < BossType::barkeeper1 || boss > BossType::barkeeper4);
-  });
-}
-
 }  // namespace
 
 Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, int dayOfYear) {
@@ -118,7 +111,7 @@ Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, in
     challenge->heroItemNames.Clear();
   }
   if (challengeType == Type::GreedGauntlet) challenge->goldRequired = {75, 125, 250, 500, 750};
-  if (challengeType == Type::BossRush) challenge->bossTypes = Pick(BossesOfChallenges(), bosses);
+  if (challengeType == Type::BossRush) challenge->bossTypes = Pick(AllBosses(), bosses);
   challenge->challengeProgressData.Add(New<ChallengeProgressData>());
   player.generalSaveData->challenges.Add(challenge);
   player.Save();
@@ -157,6 +150,4 @@ Held<ChallengeData> ChallengesManager::ChallengeOf(Variant variant) {
   return newest;
 }
 
-bool ChallengesManager::IsMissing(Variant variant) {
-  return NameOf(variant).starts_with("challenge") && !ChallengeOf(variant);
-}
+bool ChallengesManager::IsMissing(Variant variant) { return IsChallenge(variant) && !ChallengeOf(variant); }

@@ -5,7 +5,7 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "playerdata/ChallengeData.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 class InternetUtility;
 

@@ -29,11 +29,13 @@ float Odds::Total() const {
 
 float ChestManager::SourceMultipliers::Get(ChestSource source) const {
   const float values[] = {RunRandom, DailyQuest, Challenge, Weekly, Purchase};
+  static_assert(std::size(values) == countOf<ChestSource>);
   return IsNamed(source) ? values[int(source)] : 1;
 }
 
 ChestManager::LootFlavor ChestManager::SourceLootFlavorMultipliers::Get(ChestSource source) const {
   const LootFlavor values[] = {RunRandom, DailyQuest, Challenge, Weekly, Purchase};
+  static_assert(std::size(values) == countOf<ChestSource>);
   return IsNamed(source) ? values[int(source)] : RunRandom;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "board/HeroData.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 // What the player has put together for one constructed mode and hero.
 struct ConstructedDeck : Record {

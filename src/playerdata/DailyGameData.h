@@ -1,6 +1,6 @@
 #pragma once
 #include "board/HeroData.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 // One day of the daily game: the same for every player.
 struct DailyGameData : Record {

@@ -1,5 +1,6 @@
 #include "playerdata/DailyQuestManager.h"
 
+#include "app/NotificationManager.h"
 #include "board/BallancingData.h"
 #include "board/GameDataManager.h"
 #include "board/ListExtensions.h"
@@ -152,7 +153,7 @@ namespace {
 bool Counts(const DailyQuestData& quest, HeroName hero, Mode mode, int difficulty) {
   const bool isOfHero = quest.heroNames.Contains(hero);
   if (quest.dailyQuestType == Type::winGame)
-    return mode == quest.gameMode && (isOfHero || quest.gameMode <= Mode::classicDelve);
+    return mode == quest.gameMode && (isOfHero || IsClassic(quest.gameMode));
   return isOfHero && quest.gameModes.Contains(mode) &&
          (quest.dailyQuestType != Type::winGameAtDifficulty || difficulty >= quest.requiredDifficulty);
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "board/HeroData.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 // How far the heroes have come in the modes with difficulties. Level 1 is always open and has no record.
 

@@ -1,5 +1,6 @@
 #include "playerdata/Gains.h"
 
+#include "app/NotificationManager.h"
 #include "playerdata/CloudSaveManager.h"
 #include "playerdata/PersistentDataManager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "board/HeroData.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 // How many runs were started in one mode and variant.
 struct GameModeTrackingData : Record {

@@ -4,12 +4,12 @@
 
 #include "platform/base/DateTime.h"
 #include "playerdata/ChestManager.h"
+#include "playerdata/InteractionMode.h"
 #include "playerdata/RewardChestPityManager.h"
 #include "playerdata/ShopData.h"
 #include "playerdata/ShopDiscountData.h"
 #include "playerdata/VevozoUpgradeData.h"
 #include "playerdata/WeeklyTrialData.h"
-#include "run/InteractionMode.h"
 #include "tutorial/TutorialData.h"
 
 struct ActiveSaveGame;

@@ -1,6 +1,6 @@
 #pragma once
 #include "board/HeroData.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 // A won run in the player's list of scores.
 struct HighscoreData : Record {

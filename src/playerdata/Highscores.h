@@ -1,7 +1,7 @@
 #pragma once
 #include "board/HeroData.h"
+#include "playerdata/GameMode.h"
 #include "playerdata/HighscoreData.h"
-#include "run/GameMode.h"
 
 // The delve record of one mode and hero: the depth the next run plays, and the deepest that was won.
 struct DeleveHighscore : Record {

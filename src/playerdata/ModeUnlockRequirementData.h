@@ -1,5 +1,5 @@
 #pragma once
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 // What the player must own before a mode opens.
 struct ModeUnlockRequirementData : Record {

@@ -15,10 +15,7 @@ bool CanBeShown(const Chest& chest) { return !chest || !chest->awaitingNotificat
 
 }  // namespace
 
-List<CardData::CardType> ChestManager::ChestTypes() {
-  return ValuesOf<CardData::CardType>().Where(
-      [](CardData::CardType type) { return NameOf(type).find("chest") != std::string::npos; });
-}
+List<CardData::CardType> ChestManager::ChestTypes() { return ValuesOf<CardData::CardType>().Where(IsChest); }
 
 bool ChestManager::IsShowingChests() {
   return Waiting().Any(CanBeShown) || (Instance && Instance->chestUnlockMenu);

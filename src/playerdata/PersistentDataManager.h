@@ -5,11 +5,11 @@
 #include "platform/base/DateTime.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
+#include "playerdata/GameState.h"
 #include "playerdata/GeneralSaveData.h"
 #include "playerdata/Highscores.h"
 #include "playerdata/MenuNotificationData.h"
 #include "playerdata/Unlocks.h"
-#include "run/GameState.h"
 
 class InternetUtility;
 

@@ -29,5 +29,6 @@ const QuestCounter& QuestCounter::Of(DailyQuestData::DailyQuestType type) {
       {Type::increaseCardValues, 50, &D::increaseCardValuesAmountNeeded, &D::currentIncreaseCardValuesAmount,
        &G::cardValuesIncreased, "#amount"},
   };
+  static_assert(std::size(counters) == countOf<Type>, "each type has its row, in their order");
   return counters[int(type)];
 }

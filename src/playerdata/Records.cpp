@@ -7,6 +7,7 @@
 #include "playerdata/DailyGameData.h"
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/DifficultyData.h"
+#include "playerdata/GameState.h"
 #include "playerdata/GameTrackingData.h"
 #include "playerdata/GeneralSaveData.h"
 #include "playerdata/HeroProgressionData.h"
@@ -14,7 +15,6 @@
 #include "playerdata/MenuNotificationData.h"
 #include "playerdata/ModeUnlockRequirementData.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "run/GameState.h"
 
 // The player's records that have nothing else to define.
 

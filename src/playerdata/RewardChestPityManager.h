@@ -2,7 +2,7 @@
 #include <string>
 
 #include "board/HeroData.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 // The records of an older rule for a run's chests. The save keeps them; nothing reads or writes them.
 struct RewardChestPityManager {

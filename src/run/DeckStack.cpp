@@ -1,3 +1,4 @@
+#include "app/FMODAudioManager.h"
 #include "board/BoardController.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"

@@ -4,7 +4,7 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "platform/touch/Pointer.h"
-#include "run/InteractionMode.h"
+#include "playerdata/InteractionMode.h"
 
 class Canvas;
 class CanvasGroup;

@@ -1,5 +1,6 @@
 #include "run/GameController.h"
 
+#include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
 #include "board/BoardController.h"
 #include "board/Card.h"

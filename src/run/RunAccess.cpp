@@ -1,5 +1,6 @@
 #include "run/RunAccess.h"
 
+#include "app/FMODAudioManager.h"
 #include "app/TextUtility.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
@@ -29,10 +30,6 @@ int AscensionLevel() {
   return PersistentDataManager::Instance->highscores
       ->GetAscensionHighscoreForHero(CurrentGame().heroData->heroName)
       ->current;
-}
-
-void PlayCue(MusicName cue) {
-  if (FMODAudioManager::Instance) FMODAudioManager::Instance->PlayTemporaryMusicEvent(cue, 0.2f, 0.75f);
 }
 
 void Achieve(Achievement achievement) { PlayerUnlocks().CompleteAchievement(achievement, true); }

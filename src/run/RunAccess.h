@@ -1,11 +1,10 @@
 #pragma once
 #include <string>
 
-#include "app/FMODAudioManager.h"
 #include "board/Names.h"
 #include "cards/Floater.h"
 #include "playerdata/AchievementData.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 class BoardController;
 class Card;
@@ -33,12 +32,9 @@ GameMode::ModeVariant CurrentVariant();
 Unlocks& PlayerUnlocks();
 int AscensionLevel();  // of the run's hero
 
-inline bool IsClassicMode() { return CurrentMode() <= GameMode::Mode::classicDelve; }
+inline bool IsClassicMode() { return IsClassic(CurrentMode()); }
 inline bool IsDaily() { return CurrentVariant() == GameMode::ModeVariant::daily; }
 
-using SoundName = FMODAudioManager::FMODSoundEvent;
-using MusicName = FMODAudioManager::FMODMusicEvent;
-void PlayCue(MusicName cue);  // over the running music
 using Achievement = AchievementData::AchievementName;
 void Achieve(Achievement achievement);
 

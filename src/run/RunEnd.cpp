@@ -1,3 +1,4 @@
+#include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
 #include "board/BallancingData.h"
 #include "board/BoardController.h"
@@ -136,7 +137,7 @@ Co GameController::CoGameOver(bool won) {
     if (won) CheckForGameWonAchievements();
     if (IsDelve())
       uiController->DisplayDelveResultMenu(won);
-    else if (NameOf(CurrentVariant()).starts_with("challenge"))
+    else if (IsChallenge(CurrentVariant()))
       uiController->DisplayChallengeResultMenu(won);
     else
       uiController->DisplayResultMenu(won);

@@ -59,7 +59,7 @@ void RunStart::SetUp() const {
   const bool isOfOther = left && isHeroWanted && left->gameState->heroData->heroName != hero;
   if (isOfOther) player.DeleteGameSaveForMode(game->gameMode);
   const bool isContinued = left && !isOfOther && player.IsSaveGameCompatible(game->gameMode);
-  if (NameOf(variant).starts_with("challenge") && !isContinued)
+  if (IsChallenge(variant) && !isContinued)
     ChallengesManager::Instance->currentChallengeData = NewChallenge(*this, *heroData);
 }
 

@@ -3,7 +3,7 @@
 
 #include "board/CardData.h"
 #include "board/HeroData.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 // Begins a run without any menu: the way of the command line, of the main scene's sign, and of tests. A run
 // that was left goes on, unless another hero is asked for.

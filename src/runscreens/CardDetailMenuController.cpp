@@ -1,5 +1,6 @@
 #include "runscreens/CardDetailMenuController.h"
 
+#include "app/FMODAudioManager.h"
 #include "app/MainController.h"
 #include "board/Card.h"
 #include "cards/CardUI.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 // How the pictures of a way to play are called: "expert", and one name for all drafts, for all constructed
 // and for all delve modes.

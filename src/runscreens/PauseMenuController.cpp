@@ -1,5 +1,6 @@
 #include "runscreens/PauseMenuController.h"
 
+#include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
 #include "app/WaitOverlay.h"
 #include "app/settings/PlayerSettings.h"
@@ -29,8 +30,6 @@ using VolumeType = FMODAudioManager::FMODVolumeType;
 
 namespace {
 
-bool IsChallenge() { return NameOf(CurrentVariant()).starts_with("challenge"); }
-
 // "Expert, Difficulty 3": what is played, and how hard or how deep.
 std::string DescribeGame() {
   using enum GameMode::Mode;
@@ -53,7 +52,8 @@ std::string DescribeGame() {
     case ascension:
       return mode + " " + std::to_string(AscensionLevel());
     default:
-      return (IsChallenge() ? Localization::Get(ChallengeName(CurrentVariant()) + ".name") : mode) +
+      return (IsChallenge(CurrentVariant()) ? Localization::Get(ChallengeName(CurrentVariant()) + ".name")
+                                            : mode) +
              with("game.difficulty", game.difficulty);
   }
 }
@@ -104,7 +104,7 @@ void PauseMenuController::HideWhatIsNotOffered() {
       part->SetActive(false);
   } else if (IsDaily()) {
     RestartButton->object->SetActive(false);
-  } else if (IsChallenge()) {
+  } else if (IsChallenge(CurrentVariant())) {
     RestartButton->SetInteractable(false);
     restartButtonText->SetAlpha(0.2f);
   }

@@ -1,5 +1,6 @@
 #include "runscreens/ResultHeaderUIController.h"
 
+#include "app/FMODAudioManager.h"
 #include "cards/CoinUiFakeGravity.h"
 #include "cards/Dissolve.h"
 #include "platform/drawing/Image.h"

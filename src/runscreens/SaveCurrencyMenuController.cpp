@@ -1,5 +1,6 @@
 #include "runscreens/SaveCurrencyMenuController.h"
 
+#include "app/FMODAudioManager.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/PlayerCardSlot.h"

@@ -1,5 +1,6 @@
 #include "runscreens/UIController.h"
 
+#include "app/FMODAudioManager.h"
 #include "app/TextUtility.h"
 #include "app/UIUtility.h"
 #include "board/BoardController.h"

@@ -33,8 +33,6 @@ DESCRIBE_MORE(ChestUnlockMenuController, Reveal, chestCard, AnchorCenter, dropCh
               headlineBg, boostHeadline, boostConfirmButtonText, boostCancleButton, boostConfirmButton,
               boostBlocker, boostParticle)
 
-using SoundName = FMODAudioManager::FMODSoundEvent;
-
 namespace {
 
 bool IsInScene(const char* scene) {

@@ -1,5 +1,6 @@
 #include <map>
 
+#include "app/FMODAudioManager.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
@@ -7,8 +8,8 @@
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
 #include "platform/text/Localization.h"
+#include "playerdata/GameState.h"
 #include "run/GameController.h"
-#include "run/GameState.h"
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"

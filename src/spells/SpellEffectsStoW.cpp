@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/FMODAudioManager.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/GameDataManager.h"
@@ -10,8 +11,8 @@
 #include "platform/base/Chance.h"
 #include "platform/base/Json.h"
 #include "platform/text/Localization.h"
+#include "playerdata/GameState.h"
 #include "run/GameController.h"
-#include "run/GameState.h"
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"

@@ -20,7 +20,6 @@ using LaneRef = Ref<LaneController>;
 using Cards = List<Ref<Card>>;
 
 SpellName SpellOf(const Ref<Card>& card) { return card->cardData->cardAbility->cardName; }
-bool IsKnown(SpellName spell) { return spell > none && spell <= Poise; }
 
 // ---------------------------------------------------------------- the top card of a lane
 
@@ -93,7 +92,7 @@ const std::map<SpellName, bool (*)(const LaneRef&)>& LaneTests() {
 }
 
 bool IsCastOnHero(SpellName spell) {
-  return IsKnown(spell) && !TopCardTests().contains(spell) && !LaneTests().contains(spell);
+  return spell != none && !TopCardTests().contains(spell) && !LaneTests().contains(spell);
 }
 
 // ---------------------------------------------------------------- the preview
@@ -172,7 +171,7 @@ bool CardAbilityController::CheckIfSpellCanBeUsedOnSlot(Ref<Card> spellCard, Ref
   const SpellName spell = SpellOf(spellCard);
   const bool isHero = targetSlot->playerCardSlotType == SlotType::hero;
   if (spell == Morph || spell == Alchemy) return !isHero && targetSlot->currentCard;
-  if (!IsKnown(spell)) LogError(NameOf(spell) + " NOT IMPLEMENTED");
+  if (spell == none) LogError(NameOf(spell) + " NOT IMPLEMENTED");
   if (!isHero || !IsCastOnHero(spell)) return false;
   if (spell == Siphon) status.healAmount = GetSiphoneHealthAmount(spellCard);
   return true;

@@ -11,7 +11,6 @@
 DESCRIBE(DadorBeerAnimationController, clip)
 
 using Service = DadorBeerAnimationController::AnimationType;
-using SoundName = FMODAudioManager::FMODSoundEvent;
 
 void DadorBeerAnimationController::OnCreated() {
   if (!clip) clip = Create<MovieClip>("Barkeeper", object);

@@ -1,5 +1,6 @@
 #include "tavern/DadorCollectAnimationController.h"
 
+#include "app/FMODAudioManager.h"
 #include "app/TextUtility.h"
 #include "board/BoardController.h"
 #include "board/Card.h"

@@ -1,5 +1,6 @@
 #include "tavern/DealerAnimationController.h"
 
+#include "app/FMODAudioManager.h"
 #include "board/ListExtensions.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"

@@ -6,8 +6,6 @@
 
 DESCRIBE(MerchantTransitionController, upperLeft, upperRight, lowerLeft, lowerRight, overlay)
 
-using SoundName = FMODAudioManager::FMODSoundEvent;
-
 namespace {
 
 Held<Tween> TweenWidth(const Ref<Image>& piece, float width, float seconds) {

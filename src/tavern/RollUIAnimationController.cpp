@@ -1,5 +1,6 @@
 #include "tavern/RollUIAnimationController.h"
 
+#include "app/FMODAudioManager.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/motion/Tween.h"
 #include "platform/objects/App.h"

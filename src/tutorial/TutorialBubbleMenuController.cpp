@@ -18,8 +18,6 @@ DESCRIBE(TutorialBubbleMenuController, textMesh, maxWidth, maxHeight, bg, bgShad
 
 namespace {
 
-using SoundName = FMODAudioManager::FMODSoundEvent;
-
 constexpr Vector2 margin{80, 30};  // of the bubble around its text, both sides together
 constexpr float lettersPerSecond = 80;
 

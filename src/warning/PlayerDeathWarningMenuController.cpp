@@ -1,6 +1,7 @@
 #include "warning/PlayerDeathWarningMenuController.h"
 
 #include "app/ButtonPress.h"
+#include "app/FMODAudioManager.h"
 #include "app/UIUtility.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"

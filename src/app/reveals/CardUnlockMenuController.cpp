@@ -15,8 +15,6 @@
 
 DESCRIBE_MORE(CardUnlockMenuController, Reveal, spellCard, packUI)
 
-using SoundName = FMODAudioManager::FMODSoundEvent;
-
 void CardUnlockMenuController::Display(CardAbility::CardName shown) {
   HangUp("PackUnlockMenu", true);
   spellCardName = shown;

@@ -19,8 +19,6 @@
 DESCRIBE_MORE(HeroUnlockMenuController, Reveal, heroPackUI, heroImage, heroParticle, cardPackUI, spellCard,
               itemPackUI)
 
-using SoundName = FMODAudioManager::FMODSoundEvent;
-
 void HeroUnlockMenuController::Display(Held<HeroData> shown) {
   heroData = std::move(shown);
   HangUp("HeroUnlockMenu", true);

@@ -10,8 +10,6 @@
 
 DESCRIBE_MORE(ItemUnlockMenuController, Reveal, itemPackUI)
 
-using SoundName = FMODAudioManager::FMODSoundEvent;
-
 void ItemUnlockMenuController::Display(Held<InventoryItemData> data) {
   inventoryItemData = std::move(data);
   HangUp("ItemUnlockMenuController", false);

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/Menu.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 class Button;
 class Slider;

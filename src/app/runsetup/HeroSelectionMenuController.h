@@ -2,7 +2,7 @@
 #include "app/Menu.h"
 #include "board/HeroData.h"
 #include "platform/scenes/Template.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 class Button;
 class ScrollView;

@@ -2,7 +2,7 @@
 #include "board/HeroData.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 class Button;
 class Card;

@@ -3,7 +3,7 @@
 
 #include "platform/drawing/Sprite.h"
 #include "platform/objects/Component.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 class Image;
 

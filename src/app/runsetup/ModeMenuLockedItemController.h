@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 class Text;
 

@@ -2,8 +2,8 @@
 #include <string>
 
 #include "board/HeroData.h"
+#include "playerdata/GameMode.h"
 #include "playerdata/HighscoreData.h"
-#include "run/GameMode.h"
 
 // What the menus on the way into a run share: they fill the player's current game and load "GameScene", and
 // tell how he has fared so far.

@@ -1,7 +1,7 @@
 #pragma once
 #include "app/Menu.h"
 #include "platform/scenes/Template.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 class Button;
 class Text;

@@ -60,7 +60,7 @@ void ChallengesMenuController::ClearAwayOldOnes(const List<ChallengeTypeData>& t
     });
   };
   for (const GameMode::ModeVariant variant : ValuesOf<GameMode::ModeVariant>()) {
-    if (NameOf(variant).find("challenge") == std::string::npos || isOfToday(variant)) continue;
+    if (!IsChallenge(variant) || isOfToday(variant)) continue;
     const Held<GameMode> mode = New<GameMode>(GameMode::Mode::standard, variant);
     if (player.HasSaveGameForMode(mode)) player.DeleteGameSaveForMode(mode);
   }

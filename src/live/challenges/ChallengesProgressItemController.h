@@ -4,7 +4,7 @@
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
 #include "playerdata/ChallengeData.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 class Button;
 class Card;

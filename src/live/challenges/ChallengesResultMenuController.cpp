@@ -6,9 +6,9 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
+#include "playerdata/GameState.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
-#include "run/GameState.h"
 #include "run/RunAccess.h"
 #include "runscreens/ResultHeaderUIController.h"
 

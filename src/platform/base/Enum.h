@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -19,6 +20,11 @@
 #define FREE_ENUM(name, ...)             \
   enum class name : int { __VA_ARGS__ }; \
   inline constexpr const char* EnumText(name) { return #__VA_ARGS__; }
+
+// How many values have a name. A table with a row for each says so, and doesn't compile without:
+//   static_assert(std::size(rows) == countOf<CardClass>);
+template <class E>
+inline constexpr size_t countOf = 1 + std::ranges::count(std::string_view(EnumText(E{})), ',');
 
 class EnumNames {
  public:

@@ -4,7 +4,7 @@
 
 #include "board/CardData.h"
 #include "platform/base/Fields.h"
-#include "run/GameMode.h"
+#include "playerdata/GameMode.h"
 
 struct GameSaveData;
 

@@ -15,3 +15,8 @@ struct GameMode : Record {
   GameMode() = default;
   GameMode(Mode mode, ModeVariant variant) : mode(mode), variant(variant) {}
 };
+
+inline bool IsClassic(GameMode::Mode mode) { return mode <= GameMode::Mode::classicDelve; }  // without a hero
+inline bool IsChallenge(GameMode::ModeVariant variant) {
+  return variant != GameMode::ModeVariant::normal && variant != GameMode::ModeVariant::daily;
+}
