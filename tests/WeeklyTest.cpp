@@ -75,6 +75,10 @@ struct WeeklyTest : testing::Test, ServerStandIn, RunFixture {
   static Ref<WeeklyItemController> Row(const Ref<Week>& menu, int day) {
     return menu->scrollUI->content->GetAllBelow<WeeklyItemController>()[day];
   }
+  void WinWeekOf(const DateTime& anyDay) {
+    for (const DateTime& day : Week::GetWeekDays(anyDay)) Play(day, true);
+  }
+  static int ChestsWaiting() { return Records().pendingChestUnlockData.Count(); }
   static int Gold() { return Player().unlocks->pouchState->currentFill; }
 };
 
@@ -228,8 +232,15 @@ TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {
     for (const Held<CardData>& chest : Week::ChestsOfWeek(seed)) drawn += NameOf(chest->cardType) + " ";
     EXPECT_EQ(drawn, types);
   }
-  for (const DateTime& day : Week::GetWeekDays(DateTime::Of(2026, 9, 9))) Play(day, true);
-  Records().currentWeekly = WeeklyRewardData::GetWeekNumber(DateTime::Of(2026, 9, 9));
+  WinWeekOf(DateTime::Of(2026, 9, 9));
+  const int lastWeek = WeeklyRewardData::GetWeekNumber(DateTime::Of(2026, 9, 9));
+  Records().currentWeekly = lastWeek;
+  for (const Trouble trouble : {Trouble::NoConnection, Trouble::Empty}) {
+    SetTrouble(trouble, "GetDailyLeaderboard");
+    EXPECT_TRUE(Open()->Answers());  // this week can be played all the same
+    EXPECT_EQ(Records().currentWeekly, lastWeek);
+  }
+  SetTrouble(Trouble::None, "GetDailyLeaderboard");
   Scenes::Load("MainScene");
   Wait(2);
   const int opened = Records().overallProgress;
@@ -241,6 +252,38 @@ TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {
   Open();
   Wait(60);
   EXPECT_EQ(Records().overallProgress - opened, 3);
+}
+
+TEST_F(WeeklyTest, ASaveFromElsewhereMayComeWhileAWeekBegins) {
+  WinWeekOf(DateTime::Of(2026, 9, 9));
+  --Records().currentWeekly;
+  SetTrouble(Trouble::Late, "GetDailyLeaderboard");
+  Scenes::Load("MainScene");
+  Wait(2);
+  Create<Week>("WeeklyMenu")->Display();
+  Wait(1);
+  Player().generalSaveData = New<GeneralSaveData>();  // nobody holds the old records any more
+  Wait(30);
+  EXPECT_EQ(ChestsWaiting(), 0);
+}
+
+// Claimed on Sunday; he flies west on Monday, and it is Sunday again. The second time an older version has
+// paid.
+TEST_F(WeeklyTest, AFlightWestDoesntBringAWonWeekBack) {
+  for (const bool isOldSave : {false, true}) {
+    const DateTime sunday = DateTime::Of(2026, 9, isOldSave ? 27 : 20, 12), monday = sunday.AddDays(1);
+    WinWeekOf(sunday);
+    int chests = 0;
+    for (const DateTime& now : {sunday, monday, sunday, monday}) {
+      DateTime::SetTestTime(now);
+      const Ref<Week> menu = Open();
+      menu->scrollUI->content->GetAllBelow<WeeklyRewardItemController>()[0]->claimButton->Click();
+      if (isOldSave && chests == 0) Records().weeklyTrialData->paidMondays.Clear();
+      chests += ChestsWaiting();
+      Records().pendingChestUnlockData.Clear();
+    }
+    EXPECT_EQ(chests, 3);
+  }
 }
 
 TEST_F(WeeklyTest, TheRewardGoesWithATapAndGivesEachLookOnce) {

@@ -6,6 +6,7 @@
 #include "live/DailyGameManager.h"
 #include "live/DailyResultMenuController.h"
 #include "live/InternetUtility.h"
+#include "live/WeeklyRewardData.h"
 #include "live/weekly/WeeklyMenuController.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -117,11 +118,8 @@ Co DailyGameManager::CoCheckForWeeklyCompleted() {
   Log("Won games: " + std::to_string(wins));
   if (wins >= 7) {
     Player().unlocks->CompleteAchievement(AchievementData::AchievementName::achievement21, true);
-    GeneralSaveData& save = *Player().generalSaveData;
-    if (!save.hasClaimedWeeklyReward) {
-      save.hasClaimedWeeklyReward = true;
-      co_await WeeklyMenuController::CoWeeklyRewardAnimation(save.currentWeekly);
-    }
+    if (WeeklyMenuController::Pay(currentDate))
+      co_await WeeklyMenuController::CoWeeklyRewardAnimation(WeeklyRewardData::GetWeekNumber(currentDate));
   }
   co_await Seconds(1);
 }

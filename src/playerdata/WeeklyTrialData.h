@@ -1,9 +1,12 @@
 #pragma once
+#include "platform/base/DateTime.h"
 #include "platform/base/Fields.h"
 
-// Whether the player has paid for another try in this week's trial.
+// What the player has had of the weekly trials: another try for a payment, and the chests of won weeks.
 struct WeeklyTrialData : Record {
   RECORD(WeeklyTrialData)
   FIELD(bool, hasUsedWeeklyTrial) = false;
   FIELD(int, usedTrialOnDayOfWeek) = 0;  // 0 is Sunday
+  // Of the weeks that have given their chests: a flight west can bring one of them back.
+  FIELD(List<DateTime>, paidMondays);
 };

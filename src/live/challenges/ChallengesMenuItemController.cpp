@@ -5,6 +5,7 @@
 #include "app/runsetup/ModeMenuLockedItemController.h"
 #include "board/GameDataManager.h"
 #include "live/challenges/ChallengesMenuController.h"
+#include "live/weekly/WeeklyMenuController.h"
 #include "platform/base/DateTime.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -90,8 +91,7 @@ std::string ChallengesMenuItemController::WeekText() {
   const DateTime now = DateTime::Now();
   const int64_t left = TimeUntilWeekReset(now);
   const bool isSunday = now.DayOfWeek() == 0;
-  if (isSunday && PersistentDataManager::Instance->generalSaveData->hasClaimedWeeklyReward)
-    return NextInText(left);
+  if (isSunday && WeeklyMenuController::IsPaid(now)) return NextInText(left);
   if (isSunday) return Localization::Get("daily.endsin") + " " + TimeText(left);
   const int64_t days = left / secondsOfDay;
   return Localization::Get("daily.endsin") + " " + std::to_string(days) + " " +

@@ -22,6 +22,7 @@
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/WeeklyTrialData.h"
+#include "run/DailyDate.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
 DESCRIBE(WeeklyMenuController, scrollUI, headlineText, usernameButton, leaderboardButton, closeButton)
@@ -32,6 +33,18 @@ GeneralSaveData& Records() { return *PersistentDataManager::Instance->generalSav
 DailyGameManager& Daily() { return *DailyGameManager::Instance; }
 
 constexpr int games = 7;
+
+DateTime MondayOf(const DateTime& day) { return WeeklyMenuController::GetWeekDays(day).First().Date(); }
+
+List<DateTime>& PaidMondays() {
+  GeneralSaveData& save = Records();
+  List<DateTime>& paid = save.weeklyTrialData->paidMondays;
+  const int week = save.currentWeekly;
+  if (paid.IsEmpty() && save.hasClaimedWeeklyReward)  // all that older versions knew: the stored week is paid
+    paid.Add(WeeklyMenuController::GetMondayOfWeek(
+        week, WeeklyMenuController::YearOfWeek(week, Daily().currentDate)));
+  return paid;
+}
 
 }  // namespace
 
@@ -74,24 +87,37 @@ Co WeeklyMenuController::CoSetup() {
   Start(this, CoLeaveAtMidnight());
 }
 
+// The old week stays until it is known whether it was won. After each wait the records may be others: those
+// of a save from elsewhere.
 Co WeeklyMenuController::CoBeginNewWeek(int week) {
-  GeneralSaveData& save = Records();
-  const int old = save.currentWeekly;
-  int wins = 0;
-  {
+  const int old = Records().currentWeekly;
+  const DateTime oldMonday = GetMondayOfWeek(old, YearOfWeek(old, Daily().currentDate));
+  int wins = 0, unknown = 0;
+  if (!IsPaid(oldMonday) && !Records().userID.empty()) {
     const WaitOverlay overlay;
     co_await Daily().CoGetScoresForWeek(
-        GetWeekDays(GetMondayOfWeek(old, YearOfWeek(old, Daily().currentDate))),
-        [&wins](const List<Held<DailyHighscoreData>>& ranked) { wins = CountWins(ranked); });
+        GetWeekDays(oldMonday), [&](const List<Held<DailyHighscoreData>>& ranked) {
+          wins = CountWins(ranked);
+          // A server that knows nobody in a whole week isn't well.
+          const bool isWell = ranked.Any([](const auto& day) { return !day->dailyHighscoreData.IsEmpty(); });
+          unknown = isWell ? games - ranked.Count() : games;
+        });
   }
-  const bool hasWonAll = wins == games && !save.hasClaimedWeeklyReward;
-  save.weeklyTrialData->hasUsedWeeklyTrial = false;
-  save.hasClaimedWeeklyReward = false;
+  const bool mayBeWon = wins < games && wins + unknown >= games;
+  if (mayBeWon || Records().currentWeekly != old) co_return;
+
+  const bool isPrizeOpen = wins >= games && Pay(oldMonday);
+  const DateTime monday = MondayOf(Daily().currentDate);
+  GeneralSaveData& save = Records();
+  save.hasClaimedWeeklyReward = IsPaid(monday);
   save.currentWeekly = week;
-  save.activeSaveGames.RemoveAll([](const Held<ActiveSaveGame>& run) {
-    return run->activeSaveGameMode->variant == GameMode::ModeVariant::daily;
+  save.weeklyTrialData->hasUsedWeeklyTrial = false;
+  save.activeSaveGames.RemoveAll([&monday](const Held<ActiveSaveGame>& run) {
+    DateTime day;
+    return run->activeSaveGameMode->variant == GameMode::ModeVariant::daily &&
+           !(ReadDailyDate(run->gameState->dateTimeString, day) && day >= monday);
   });
-  if (hasWonAll) {
+  if (isPrizeOpen) {
     co_await CoWeeklyRewardAnimation(old);  // its save holds the new week, too
     const WaitOverlay overlay;
     co_await Seconds(1);
@@ -120,7 +146,7 @@ void WeeklyMenuController::BuildRows(int week) {
 // ---------------------------------------------------------------- what its buttons do
 
 void WeeklyMenuController::ClaimReward(int seed) {
-  Records().hasClaimedWeeklyReward = true;
+  if (!Pay(Daily().currentDate)) return;
   Start(DailyGameManager::Instance,
         CoWeeklyRewardAnimation(seed));  // also when this menu is closed meanwhile
 }
@@ -169,11 +195,22 @@ DateTime WeeklyMenuController::GetMondayOfWeek(int weekNumber, int year) {
   return GetWeekDays(first.AddDays(7 * weeks)).First();
 }
 
-// The save has only the number. In early January today's number may belong to the old year.
+// The save has only the number. After a flight west it may be tomorrow's. In early January a number may
+// belong to the old year.
 int WeeklyMenuController::YearOfWeek(int weekNumber, const DateTime& today) {
-  const int now = WeeklyRewardData::GetWeekNumber(today);
-  const int yearOfNow = today.Month() == 1 && now >= 52 ? today.Year() - 1 : today.Year();
+  const DateTime latest = today.AddDays(1);
+  const int now = WeeklyRewardData::GetWeekNumber(latest);
+  const int yearOfNow = latest.Month() == 1 && now >= 52 ? latest.Year() - 1 : latest.Year();
   return weekNumber > now ? yearOfNow - 1 : yearOfNow;
+}
+
+bool WeeklyMenuController::IsPaid(const DateTime& day) { return PaidMondays().Contains(MondayOf(day)); }
+
+bool WeeklyMenuController::Pay(const DateTime& day) {
+  if (IsPaid(day)) return false;
+  PaidMondays().Add(MondayOf(day));
+  Records().hasClaimedWeeklyReward = true;
+  return true;
 }
 
 int WeeklyMenuController::CountWins(const List<Held<DailyHighscoreData>>& week) {

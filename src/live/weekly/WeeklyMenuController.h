@@ -30,7 +30,9 @@ class WeeklyMenuController : public Menu {
   // ---- weeks go from Monday to Sunday
   static List<DateTime> GetWeekDays(const DateTime& today);
   static DateTime GetMondayOfWeek(int weekNumber, int year);
-  static int YearOfWeek(int weekNumber, const DateTime& today);      // of one that is over, or goes on
+  static int YearOfWeek(int weekNumber, const DateTime& today);  // of one that is over, or goes on
+  static bool IsPaid(const DateTime& day);                       // the week of that day has given its chests
+  static bool Pay(const DateTime& day);  // false when it had been paid; whoever gives the chests saves
   static int CountWins(const List<Held<DailyHighscoreData>>& week);  // the player's
   static List<Held<CardData>> ChestsOfWeek(int seed);
   static Co CoWeeklyRewardAnimation(int seed);  // gives the chests, saves, and waits until they are opened

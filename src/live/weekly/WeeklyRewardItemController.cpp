@@ -11,7 +11,6 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
 DESCRIBE(WeeklyRewardItemController, chestCards, rewardText, progressText, claimButtonText, progressBar,
@@ -33,23 +32,18 @@ Co WeeklyRewardItemController::CoSetup(int week) {
   claimButtonText->SetAlpha(0.2f);
   UpdateProgressBar(0, games);
 
-  int wins = 0, daysThatCame = 0;
+  int wins = 0;
   co_await DailyGameManager::Instance->CoGetScoresForWeek(
       WeeklyMenuController::GetWeekDays(DailyGameManager::Instance->currentDate),
-      [&](const List<Held<DailyHighscoreData>>& ranked) {
+      [&wins](const List<Held<DailyHighscoreData>>& ranked) {
         wins = WeeklyMenuController::CountWins(ranked);
-        daysThatCame = ranked.Count();
       });
-  GeneralSaveData& save = *PersistentDataManager::Instance->generalSaveData;
-  if (wins == games && save.hasClaimedWeeklyReward) {
+  if (WeeklyMenuController::IsPaid(DailyGameManager::Instance->currentDate)) {
     ToggleRewardClaimed();
   } else if (wins == games) {
     claimButton->SetInteractable(true);
     claimButtonText->SetAlpha(1);
     weeklyMenuController->scrollUI->object->Get<ScrollRectVerticalCenterer>()->CenterOnItemAnimated(object);
-  } else if (wins < games && daysThatCame == games && save.hasClaimedWeeklyReward) {
-    save.hasClaimedWeeklyReward = false;
-    PersistentDataManager::Instance->Save();
   }
   UpdateProgressBar(wins, games);
 }
