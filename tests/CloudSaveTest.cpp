@@ -1,11 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "app/LoadManager.h"
+#include "board/Names.h"
 #include "platform/base/Json.h"
+#include "platform/base/Log.h"
 #include "platform/device/Loop.h"
 #include "platform/device/Services.h"
 #include "platform/scenes/Scenes.h"
 #include "playerdata/CloudSaveManager.h"
+#include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/ReturnRewardManager.h"
+#include "run/RunStart.h"
 #include "support/RunFixture.h"
 
 namespace {
@@ -84,6 +90,54 @@ TEST_F(CloudSaveTest, AnotherPhonesGameComesOnlyInTheMainMenu) {
   EXPECT_EQ(Scenes::Current(), "MainScene");
   EXPECT_EQ(player.unlocks->achievementSets.Count(), 12);
   EXPECT_EQ(cloud->uploads, 0);
+}
+
+// As if he had started the app with it: quests of today, all chests, and no gift that was meant for the other
+// one.
+TEST_F(CloudSaveTest, AnotherPhonesGameGoesThroughTheStart) {
+  const auto fill = [&](bool isOther) {
+    GeneralSaveData& general = *player.generalSaveData;
+    player.unlocks->dailyQuestsUnlocked = isOther;
+    general.currentDailyQuestDateString = "2020-01-01";
+    general.hasPlayedBefore = general.hasShownTutorialIntroduction = true;
+    general.returnStep = isOther ? 4 : 0;
+    general.pendingChestUnlockData.Clear();
+    if (isOther)
+      general.pendingChestUnlockData.Add(New<PendingChestUnlockData>(
+          New<CardData>(CardClass::chest, 0, CardType::chest3), ChestManager::ChestSource::DailyQuest, true,
+          false, false, false, true));
+  };
+  fill(true);
+  PutIntoCloud(50);
+  fill(false);
+  Scenes::Load("MainScene");
+  Loop::Play(3);
+  EXPECT_EQ(player.generalSaveData->treasure, 100);
+  ASSERT_TRUE(player.generalSaveData->dailyQuests);
+  EXPECT_EQ(player.generalSaveData->dailyQuests->Count(), 3);
+  EXPECT_TRUE(player.generalSaveData->pendingChestUnlockData.IsEmpty());
+  ReturnRewardManager::Instance->tutorialPopupActive = false;
+  Loop::Play(3);
+  EXPECT_EQ(player.generalSaveData->returnStep, 4);
+}
+
+// He says yes just when the main menu leaves for a run: the run begins, and he is asked again after it.
+TEST_F(CloudSaveTest, NotWhileTheMainMenuLeaves) {
+  PutIntoCloud(50);
+  LetItAnswer();
+  RunStart::wanted.SetUp();
+  LogOutput::SetListener([](const std::string& line, bool) {
+    if (line.starts_with("alert: ")) LoadManager::Instance->LoadScene("GameScene", 350);
+  });
+  Scenes::Load("MainScene");
+  Loop::Play(2);
+  LogOutput::SetListener(nullptr);
+  EXPECT_EQ(Scenes::Current(), "GameScene");
+  EXPECT_TRUE(WaitForPlay());
+  EXPECT_EQ(player.generalSaveData->treasure, 0);
+  Scenes::Load("MainScene");
+  Loop::Play(2);
+  EXPECT_EQ(player.generalSaveData->treasure, 100);
 }
 
 TEST_F(CloudSaveTest, WhoHasGotAheadBeforeTheMainMenuKeepsHisGame) {

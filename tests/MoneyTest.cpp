@@ -106,6 +106,10 @@ TEST_F(MoneyTest, AdvertisementsBetweenRunsAreFair) {
   Wait(61);
   EXPECT_FALSE(played(359));
   EXPECT_TRUE(played(1));
+  store->seconds = 0;
+  Shop().Buy(Product::chestpack);
+  Wait(1);
+  EXPECT_FALSE(played(1000));  // from then on
   for (const auto& [days, seconds] :
        {std::pair(13, 360.0f), std::pair(14, 306.0f), std::pair(29, 306.0f), std::pair(30, 252.0f)})
     EXPECT_FLOAT_EQ(policy.GetCurrentInterstitialIntervalSeconds(days), seconds);

@@ -31,6 +31,17 @@ void LoadManager::LoadScene(std::string scene, int) {
   Start(this, CoDisplayLoadOverlay(std::move(scene)));
 }
 
+bool LoadManager::IsInMainMenu() {
+  return Scenes::Current() == "MainScene" && !(Instance && Instance->use == Use::SceneLeaves);
+}
+
+Co LoadManager::CoWaitForMainMenu() {
+  while (!IsInMainMenu()) {
+    co_await Scenes::CoWaitFor("MainScene");
+    co_await NextFrame();
+  }
+}
+
 Co LoadManager::CoDisplayLoadOverlay(std::string scene) {
   use = Use::SceneLeaves;
   Show(1, 1);

@@ -23,6 +23,8 @@ class LoadManager : public Manager<LoadManager> {
   Co CoDisplayLoadOverlayWithoutLoad(int layer);
   Co CoHideLoadOverlay(int layer, bool isWaitOverlay);
   void ToggleAnimation(bool isActive);
+  static Co CoWaitForMainMenu();  // until it is there to stay
+  static bool IsInMainMenu();     // also when it still comes in, but not when it leaves
   bool IsWaiting() const { return use == Use::Waiting; }  // half dark, and no scene is on its way
   FIELDS(LoadManager)
 

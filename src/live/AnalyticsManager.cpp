@@ -6,6 +6,7 @@
 #include "live/FireBaseManager.h"
 #include "platform/base/Log.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/RecordEvents.h"
 
 DESCRIBE(AnalyticsManager)
 
@@ -36,6 +37,12 @@ int PercentOf(Share share) { return AnalyticsManager::GetPercentageCompleted(sha
 // ---------------------------------------------------------------- until it may count
 
 void AnalyticsManager::OnInstanceCreated() {
+  Begin();
+  RecordEvents::OnReplaced.Join(this, [this] { Begin(); });
+}
+
+void AnalyticsManager::Begin() {
+  isInit = false;
   Services::analytics->SetCollecting(false);
   Start(this, CoCheckForAnalyticsConsent());
 }

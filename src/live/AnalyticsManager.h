@@ -48,6 +48,7 @@ class AnalyticsManager : public Manager<AnalyticsManager> {
   void OnInstanceCreated() override;
 
  private:
+  void Begin();
   Co CoCheckForAnalyticsConsent();
   static DateTime LoadOrCreateInstallUtc();
   void DailySnapShotCheck();

@@ -8,6 +8,8 @@
 #include "platform/base/Log.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
+#include "shop/ChestUnlockMenuController.h"
 
 DESCRIBE(ChestManager, ChestUnlockMenuPrefab, runChestBaseChance, runChestPityBonusPerMiss, runChestMaxChance,
          dailyChestValueBudget)
@@ -69,7 +71,17 @@ void ChestManager::OnInstanceCreated() {
 
 void ChestManager::OnStarted() {
   WireHooks();
-  Start(this, CoInit());
+  Begin();
+  RecordEvents::OnReplaced.Join(this, [this] { Begin(); });
+}
+
+// A chest that is open belongs to the records that were there.
+void ChestManager::Begin() {
+  Stop(showing);
+  if (chestUnlockMenu) Destroy(chestUnlockMenu->object);
+  chestUnlockMenu = nullptr;
+  shownChest = nullptr;
+  showing = Start(this, CoInit());
 }
 
 void ChestManager::WireHooks() {
@@ -102,7 +114,7 @@ Co ChestManager::CoInit() {
     if (chest && std::exchange(chest->awaitingNotification, false)) hasReleased = true;
   if (hasReleased) Player().Save();
   RestoreState(Player().generalSaveData->chestManagerState);
-  Start(this, CoChestUnlockCheck());
+  co_await CoChestUnlockCheck();
 }
 
 void ChestManager::RestoreState(Held<ChestManagerState> state) {

@@ -147,7 +147,8 @@ class ChestManager : public Manager<ChestManager> {
   // The open menu calls it once it knows what the chest gives and before it grants that, so that one save
   // holds both. A chest whose menu goes before is shown again.
   void TakeOffOpenedChest();
-  void BoostShownChest();  // has been paid for: it stays so if the chest is shown again; the next save keeps it
+  // Has been paid for: it stays so if the chest is shown again. The next save keeps it.
+  void BoostShownChest();
   static bool IsShowingChests();  // or about to
   static List<CardData::CardType> ChestTypes();
   FIELDS(ChestManager)
@@ -157,6 +158,7 @@ class ChestManager : public Manager<ChestManager> {
   void OnStarted() override;
 
  private:
+  void Begin();
   Co CoInit();
   Co CoShowChest(Held<PendingChestUnlockData> chest, bool isInRun);
   void WireHooks();
@@ -164,4 +166,5 @@ class ChestManager : public Manager<ChestManager> {
   ChestTooltipOdds Weigh(const PhaseLootWeights& w, const LootFlavor& flavor, bool overBudget,
                          float freebiePressure01) const;
   Held<PendingChestUnlockData> shownChest;
+  Routine showing;
 };

@@ -5,7 +5,6 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/device/Services.h"
-#include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PersistentDataManager.h"
@@ -100,20 +99,23 @@ void CloudSaveManager::Upload(const CloudSaveState& local) {
 }
 
 // A new player comes to the main menu only after his lessons: by then he may be ahead of the cloud.
+// So may one who has gone into a run before he answers: he is asked again when he comes back.
 Co CloudSaveManager::CoWaitForCloudLoad(std::string cloudDataToLoad, int cloudProgress) {
-  co_await Scenes::CoWaitFor("MainScene");
+  co_await LoadManager::CoWaitForMainMenu();
   if (GetCurrentStateProgress() >= cloudProgress) co_return;
   Device::ShowAlert(Localization::Get("button.cloudsave"), Localization::Get("cloud.load.android"),
                     {Localization::Get("button.yes"), Localization::Get("button.no")},
-                    {this, [this, cloudDataToLoad](int button) {
+                    {this, [=, this](int button) {
                        Log(button == 0 ? "Yes button clicked" : "Cancel button clicked");
-                       if (button == 0) LoadCloudSave(cloudDataToLoad);
+                       if (button != 0) return;
+                       if (LoadManager::IsInMainMenu()) return LoadCloudSave(cloudDataToLoad);
+                       Start(this, CoWaitForCloudLoad(cloudDataToLoad, cloudProgress));
                      }});
 }
 
 void CloudSaveManager::LoadCloudSave(const std::string& cloudDataToLoad) {
   PersistentDataManager& player = *PersistentDataManager::Instance;
   if (!player.LoadSaveFileData(cloudDataToLoad)) return;
+  LoadManager::Instance->LoadScene("MainScene", 350);  // first: what begins anew waits for the new main menu
   Start(&player, player.CoInit());
-  LoadManager::Instance->LoadScene("MainScene", 350);
 }

@@ -14,6 +14,7 @@
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 #include "playerdata/QuestCounter.h"
+#include "playerdata/RecordEvents.h"
 #include "run/DailyDate.h"
 #include "run/GameController.h"
 
@@ -42,6 +43,11 @@ List<T> Pick(List<T> pool, int count, SeededRandom& random) {
 }  // namespace
 
 // ---------------------------------------------------------------- a new day
+
+void DailyQuestManager::OnStarted() {
+  UpdateQuests();
+  RecordEvents::OnReplaced.Join(this, [this] { UpdateQuests(); });
+}
 
 void DailyQuestManager::UpdateQuests() { Start(this, CoUpdateDailyQuests(false)); }
 

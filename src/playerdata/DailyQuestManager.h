@@ -31,6 +31,6 @@ class DailyQuestManager : public Manager<DailyQuestManager> {
   FIELDS(DailyQuestManager)
 
  protected:
-  void OnStarted() override { UpdateQuests(); }
+  void OnStarted() override;
   void OnResumed() override;
 };

@@ -10,6 +10,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Preferences.h"
 #include "playerdata/OneSave.h"
+#include "playerdata/RecordEvents.h"
 #include "run/SavedRunCheck.h"
 #include "shop/TavroIAPManager.h"
 
@@ -24,6 +25,7 @@ void PersistentDataManager::Init() {
 }
 
 Co PersistentDataManager::CoInit() {
+  const bool hadRecords = isInit;
   persistentData = New<PersistentData>();
   generalSaveData = New<GeneralSaveData>();
   highscores = New<Highscores>();
@@ -38,8 +40,7 @@ Co PersistentDataManager::CoInit() {
   sessionStartTime = float(Clock::Seconds());
   StartTimerCoroutine();
   isInit = true;
-  if (const Ref<ChestManager> chests = ChestManager::Instance; chests && chests->hasRestoredState)
-    chests->RestoreState(generalSaveData->chestManagerState);  // this was a save from elsewhere
+  if (hadRecords) RecordEvents::OnReplaced.Raise();
   if (TavroIAPManager::Instance) TavroIAPManager::Instance->InitIAPManager();
   Start(this, CoCheckAchievements());
   Start(this, CoCheckShopNotification());

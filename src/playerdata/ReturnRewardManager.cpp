@@ -2,14 +2,15 @@
 
 #include <charconv>
 
+#include "app/LoadManager.h"
 #include "app/reveals/CardUnlockMenuController.h"
 #include "app/reveals/ItemUnlockMenuController.h"
 #include "board/GameDataManager.h"
 #include "board/ListExtensions.h"
 #include "board/Names.h"
-#include "platform/scenes/Scenes.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(ReturnRewardManager, CardUnlockMenuPrefab, ItemUnlockMenuPrefab)
@@ -31,11 +32,21 @@ constexpr Step steps[] = {{0, &ReturnRewardManager::GrantFirstReturnReward},
 
 }  // namespace
 
-void ReturnRewardManager::OnStarted() { Start(this, CoInit()); }
+void ReturnRewardManager::OnStarted() {
+  Begin();
+  RecordEvents::OnReplaced.Join(this, [this] { Begin(); });
+}
+
+// A gift that was chosen for other records isn't handed out any more.
+void ReturnRewardManager::Begin() {
+  Stop(gift);
+  Stop(look);
+  look = Start(this, CoInit());
+}
 
 Co ReturnRewardManager::CoInit() {
   co_await Until([] { return Player().isInit; });
-  co_await Scenes::CoWaitFor("MainScene");
+  co_await LoadManager::CoWaitForMainMenu();
   HandleReturnRewardsOnLaunch();
 }
 
@@ -87,14 +98,14 @@ void ReturnRewardManager::FinishStep() {
 
 void ReturnRewardManager::GrantFirstReturnReward() {
   const bool ownsFew = Player().unlocks->GetAllPurchasedSpellCardNames().Count() <= 10;
-  Start(this, ownsFew ? CoGiveCardReward() : CoGiveChestReward(false));
+  gift = Start(this, ownsFew ? CoGiveCardReward() : CoGiveChestReward(false));
 }
 void ReturnRewardManager::GrantSixHourReward() {
   const bool ownsFew = Player().unlocks->GetAllPurchasedItems().Count() < 6;
-  Start(this, ownsFew ? CoGiveItemReward() : CoGiveChestReward(false));
+  gift = Start(this, ownsFew ? CoGiveItemReward() : CoGiveChestReward(false));
 }
-void ReturnRewardManager::GrantTwelveHourReward() { Start(this, CoGiveChestReward(true)); }
-void ReturnRewardManager::GrantTwentyForHourReward() { Start(this, CoGiveChestReward(false)); }
+void ReturnRewardManager::GrantTwelveHourReward() { gift = Start(this, CoGiveChestReward(true)); }
+void ReturnRewardManager::GrantTwentyForHourReward() { gift = Start(this, CoGiveChestReward(false)); }
 
 // ---------------------------------------------------------------- handing it out
 

@@ -32,6 +32,8 @@ class ReturnRewardManager : public Manager<ReturnRewardManager> {
  private:
   void SetStage(int newStage, DateTime nowUtc);
   void FinishStep();
+  void Begin();
   Co CoInit();
   Co CoAnnounce();
+  Routine look, gift;
 };

@@ -6,6 +6,7 @@
 #include "app/LoadManager.h"
 #include "platform/base/Log.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/RecordEvents.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(AdPolicyManager, gracePeriodDays, firstInterstitialDelaySeconds, baseInterstitialIntervalSeconds,
@@ -32,7 +33,13 @@ void Explain(const std::string& why) { Log("[AdPolicyManager] No interstitial: "
 
 }  // namespace
 
-void AdPolicyManager::OnStarted() { Start(this, CoLoad()); }
+void AdPolicyManager::OnStarted() {
+  loading = Start(this, CoLoad());
+  RecordEvents::OnReplaced.Join(this, [this] {
+    Stop(loading);
+    loading = Start(this, CoLoad());
+  });
+}
 
 Co AdPolicyManager::CoLoad() {
   co_await Until([] { return PersistentDataManager::Instance && PersistentDataManager::Instance->isInit; });
@@ -43,7 +50,6 @@ Co AdPolicyManager::CoLoad() {
       PersistentDataManager::Instance->Save();
     }
   }
-  hasPaid = Records().hasMadeFirstPurchase;
   ReadTicks(Records().adPolicyLastAdTimeUTC, lastAdTimeUtc);
   sessionGameplaySeconds = 0;
   nextInterstitialAtSessionTime = firstInterstitialDelaySeconds;
@@ -51,14 +57,16 @@ Co AdPolicyManager::CoLoad() {
 }
 
 Co AdPolicyManager::CoCheckForInterstitialTutorial() {
-  co_await Until(
-      [] { return LoadManager::Instance && LoadManager::Instance->GetCurrentScene() == "MainScene"; });
-  if (!hasPaid && GetDaysSinceInstall() >= gracePeriodDays &&
+  co_await LoadManager::CoWaitForMainMenu();
+  if (!HasPaid() && GetDaysSinceInstall() >= gracePeriodDays &&
       !Records().tutorialData->hasShownInterstitialsTutorial && TutorialManager::Instance)
     TutorialManager::Instance->DisplayInterstitialsTutorial();
 }
 
 void AdPolicyManager::AddGameplayTime(float deltaSeconds) { sessionGameplaySeconds += deltaSeconds; }
+
+// Whoever has just bought something is spared from then on.
+bool AdPolicyManager::HasPaid() const { return Records().hasMadeFirstPurchase; }
 
 int AdPolicyManager::GetDaysSinceInstall() const {
   constexpr int64_t day = 86400;
@@ -69,7 +77,7 @@ bool AdPolicyManager::ShouldShowInterstitial() const {
   const float playLeft = nextInterstitialAtSessionTime - sessionGameplaySeconds;
   const float restLeft =
       minRealTimeBetweenAdsSeconds - float(DateTime::UtcNow().seconds - lastAdTimeUtc.seconds);
-  if (hasPaid)
+  if (HasPaid())
     Explain("user has paid.");
   else if (GetDaysSinceInstall() < gracePeriodDays)
     Explain("within grace period.");

@@ -19,7 +19,7 @@ class AdPolicyManager : public Manager<AdPolicyManager> {
   void OnInterstitialShown();
   float GetCurrentInterstitialIntervalSeconds(
       int daysSinceInstall) const;  // long-time players see them sooner
-  bool HasPaid() const { return hasPaid; }
+  bool HasPaid() const;
   int GetDaysSinceInstall() const;
   FIELDS(AdPolicyManager)
 
@@ -31,7 +31,7 @@ class AdPolicyManager : public Manager<AdPolicyManager> {
   Co CoCheckForInterstitialTutorial();
 
   DateTime installTimeUtc, lastAdTimeUtc;  // the smallest date: never
-  bool hasPaid = false;
+  Routine loading;
   float sessionGameplaySeconds = 0;
   float nextInterstitialAtSessionTime = std::numeric_limits<float>::infinity();  // until the save is there
 };
