@@ -92,6 +92,32 @@ TEST_F(MoneyTest, AWatchedAdvertisementHasOneOutcome) {
   EXPECT_EQ(heard, List<Ended>{Ended::Success});
 }
 
+// Without a connection neither the service nor an advertisement comes. Each time the player asks it is tried
+// again.
+TEST_F(MoneyTest, AnAdvertisementIsLoadedWhenItIsAskedFor) {
+  struct FarAway : AdsStandIn {
+    int starts = 0, loads = 0;
+    void Start(const std::string&, const std::string&, Reply<std::string> done) override {
+      CallNextFrame([done, hasFailed = ++starts < 2] { done(hasFailed ? "no connection" : ""); });
+    }
+    void Load(Kind kind) override {
+      isReady = kind == Kind::Rewarded && ++loads > 1;
+      Told told;
+      told.kind = kind;
+      told.notice = isReady ? Notice::Loaded : Notice::LoadFailed;
+      CallNextFrame([this, told] { onNotice.Raise(told); });
+    }
+  };
+  const Held<FarAway> service = New<FarAway>();
+  service->isReady = false;
+  Services::ads = service;
+  KillAndStartAgain();
+  for (const bool isThere : {false, false, true}) {
+    EXPECT_EQ(AdsMediationManager::Instance->IsRewardedReady(), isThere);
+    Wait(1);
+  }
+}
+
 TEST_F(MoneyTest, AdvertisementsBetweenRunsAreFair) {
   AdPolicyManager& policy = *AdPolicyManager::Instance;
   const auto played = [&](float seconds) {

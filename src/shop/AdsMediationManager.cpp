@@ -17,11 +17,17 @@ void Tell(const std::string& what) { Log("[AdsMediationManager] " + what); }
 
 void AdsMediationManager::OnStarted() {
   Services::ads->onNotice.Join(this, [this](const Told& told) {
+    if (told.notice == Notice::Loaded || told.notice == Notice::LoadFailed) loading.Remove(told.kind);
     if (told.kind == Kind::Rewarded)
       HearRewarded(told);
     else
       HearInterstitial(told);
   });
+  StartService();
+}
+
+void AdsMediationManager::StartService() {
+  if (std::exchange(isStarting, true)) return;
   const Ref<AdsMediationManager> manager = this;
   Services::ads->Start(appKey, "", [manager](const std::string& error) {
     if (manager) manager->Begin(error);
@@ -29,12 +35,30 @@ void AdsMediationManager::OnStarted() {
 }
 
 void AdsMediationManager::Begin(const std::string& error) {
+  isStarting = false;
   if (!error.empty()) return Tell("can't start: " + error);
+  hasStarted = true;
   for (const auto& [kind, unit] :
        {std::pair(Kind::Rewarded, rewardedAdUnitId), std::pair(Kind::Interstitial, interstitialAdUnitId)}) {
     Services::ads->Create(kind, unit);
-    Services::ads->Load(kind);
+    Load(kind);
   }
+}
+
+void AdsMediationManager::Load(Kind kind) {
+  if (loading.Contains(kind)) return;
+  loading.Add(kind);
+  Services::ads->Load(kind);
+}
+
+// Without a connection none could be loaded: whoever asks for one has it fetched for the next time.
+bool AdsMediationManager::IsReady(Kind kind) {
+  if (Services::ads->IsReady(kind)) return true;
+  if (hasStarted)
+    Load(kind);
+  else
+    StartService();
+  return false;
 }
 
 void AdsMediationManager::Show(Kind kind, const std::string& placement) {
@@ -43,7 +67,7 @@ void AdsMediationManager::Show(Kind kind, const std::string& placement) {
 
 // ---------------------------------------------------------------- those the player asks for
 
-bool AdsMediationManager::IsRewardedReady() const { return Services::ads->IsReady(Kind::Rewarded); }
+bool AdsMediationManager::IsRewardedReady() { return IsReady(Kind::Rewarded); }
 
 bool AdsMediationManager::ShowRewarded(RewardedPlacementNames placement,
                                        std::function<void(RewardedOutcome)> onResult,
@@ -65,7 +89,7 @@ void AdsMediationManager::HearRewarded(const Told& told) {
       if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportAdWatched(told, true, true);
       return;
     case Notice::Closed:
-      Services::ads->Load(Kind::Rewarded);
+      Load(Kind::Rewarded);
       if (!onRewardedResult) return;
       if (closedNoRewardGraceSeconds > 0)
         grace = Start(this, CoClosedNoRewardAfterGrace());
@@ -76,7 +100,7 @@ void AdsMediationManager::HearRewarded(const Told& told) {
       return CompleteRewarded(RewardedResult::LoadFailed, told.error);
     case Notice::DisplayFailed:
       CompleteRewarded(RewardedResult::DisplayFailed, told.error);
-      return Services::ads->Load(Kind::Rewarded);
+      return Load(Kind::Rewarded);
     case Notice::Loaded:
     case Notice::Displayed:
     case Notice::Clicked:
@@ -103,7 +127,7 @@ void AdsMediationManager::CompleteRewarded(RewardedResult result, const std::str
 bool AdsMediationManager::ShowInterstitial(InterstitialPlacementNames placement,
                                            std::function<void(const Told&)> onClosed,
                                            std::function<void()> onNotReady) {
-  if (!Services::ads->IsReady(Kind::Interstitial)) {
+  if (!IsReady(Kind::Interstitial)) {
     if (onNotReady) onNotReady();
     return false;
   }
@@ -117,5 +141,5 @@ void AdsMediationManager::HearInterstitial(const Told& told) {
     AdPolicyManager::Instance->OnInterstitialShown();
   if (told.notice != Notice::Closed && told.notice != Notice::DisplayFailed) return;
   if (const auto hear = std::exchange(onInterstitialClosed, nullptr)) hear(told);
-  Services::ads->Load(Kind::Interstitial);
+  Load(Kind::Interstitial);
 }

@@ -20,7 +20,7 @@ class AdsMediationManager : public Manager<AdsMediationManager> {
     std::string Error;
   };
 
-  bool IsRewardedReady() const;
+  bool IsRewardedReady();  // if not, one is loaded now
   // False when none is ready; `onNotReady` has heard it then. Otherwise `onResult` hears once how it ended.
   bool ShowRewarded(RewardedPlacementNames placement, std::function<void(RewardedOutcome)> onResult,
                     std::function<void()> onNotReady);
@@ -37,7 +37,10 @@ class AdsMediationManager : public Manager<AdsMediationManager> {
 
  private:
   using Told = AdsService::Told;
+  void StartService();
   void Begin(const std::string& error);
+  bool IsReady(AdsService::Kind kind);
+  void Load(AdsService::Kind kind);  // unless one is on its way
   void Show(AdsService::Kind kind, const std::string& placement);
   void HearRewarded(const Told& told);
   void HearInterstitial(const Told& told);
@@ -49,4 +52,6 @@ class AdsMediationManager : public Manager<AdsMediationManager> {
   std::function<void(const Told&)> onInterstitialClosed;
   std::function<void(RewardedOutcome)> onRewardedResult;
   Routine grace;
+  bool isStarting = false, hasStarted = false;  // the service
+  List<AdsService::Kind> loading;
 };
