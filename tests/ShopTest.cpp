@@ -34,11 +34,12 @@ using Offer = ShopOffers::Offer;
 using Product = TavroIAPManager::PurchaseType;
 
 // It takes the money at once, and tells of it until the game has finished it: also an app that was started
-// anew. Now and then it doesn't hear that, as when the phone ends the app in that moment.
+// anew, and whoever wants to buy the same again. Now and then it doesn't hear that, as when the phone ends
+// the app in that moment, or has no time for it.
 struct PatientStore : StoreStandIn {
   List<Transaction> unfinished;
   int paid = 0;
-  bool isDeaf = false;
+  bool isDeaf = false, isBusy = false;
   void Start(const List<std::string>& ids, Reply<std::string, List<std::string>> done) override {
     StoreStandIn::Start(ids, done);
     isDeaf = false;
@@ -46,13 +47,16 @@ struct PatientStore : StoreStandIn {
   }
   void Buy(const std::string& id) override {
     if (nextEnd != State::Purchased) return StoreStandIn::Buy(id);
-    ++paid;
-    unfinished.Add({id, State::Purchased, "", NewId()});
+    if (!unfinished.Any([&](const Transaction& one) { return one.productId == id; })) {
+      ++paid;
+      unfinished.Add({id, State::Purchased, "", NewId()});
+    }
     if (seconds >= 0) ::Start(LastingOwner(), CoTell(this, seconds));
   }
   void Finish(const std::string& id, Reply<std::string> done) override {
     EXPECT_TRUE(Files::IsOnDisk(PersistentDataManager::Instance->saveFileName));
     if (isDeaf) return;
+    if (isBusy) return CallNextFrame([done] { done("busy"); });
     EXPECT_EQ(unfinished.RemoveAll([&](const Transaction& one) { return one.id == id; }), 1);
     StoreStandIn::Finish(id, done);
   }
@@ -219,7 +223,10 @@ TEST_F(ShopTest, TheCountdown) {
               shop->refreshText->GetText().ends_with(" 00:00:10") ||
               shop->refreshText->GetText().ends_with(" 00:00:12"))
       << shop->refreshText->GetText();
-  Wait(15);
+  Loop::Pause();
+  DateTime::SetTestTime(now.AddSeconds(60));  // the phone sleeps meanwhile
+  Loop::Resume();
+  Wait(5);
   EXPECT_FALSE(Row(ChestOffer));
   EXPECT_TRUE(Row(ChestPackOffer));
   EXPECT_EQ(Saved().manualShopRefreshesLeft, 0);
@@ -342,6 +349,20 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
   }
   std::cout << sold << " sales, " << kills << " ends of the app\n";
   EXPECT_GT(sold, seeds / 2);
+}
+
+// A payment that the store couldn't finish stands in the way of the next one only as long as it can't.
+TEST_F(ShopTest, TheSameGoodsAgain) {
+  TavroIAPManager& till = *TavroIAPManager::Instance;
+  for (const auto& [isBusy, paid] : {std::pair(true, 1), std::pair(true, 1), std::pair(false, 2)}) {
+    store->isBusy = isBusy;
+    till.Buy(Product::smallpack);
+    Wait(5);
+    EXPECT_FALSE(WaitOverlay::IsUp());
+    EXPECT_EQ(store->paid, paid);
+    EXPECT_EQ(Owned().pouchState->currentFill, 4400 * paid);
+  }
+  EXPECT_TRUE(Saved().unfinishedPayments.IsEmpty());
 }
 
 // An old payment comes when there is hardly anything left, and nobody is in the shop.

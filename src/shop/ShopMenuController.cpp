@@ -1,5 +1,7 @@
 #include "shop/ShopMenuController.h"
 
+#include <cmath>
+
 #include "app/FMODAudioManager.h"
 #include "app/TextUtility.h"
 #include "app/reveals/CardUnlockMenuController.h"
@@ -155,9 +157,9 @@ void ShopMenuController::StartCountdown() {
 // ends meanwhile makes way for one without free offers; the next opening begins the new period.
 Co ShopMenuController::CoUpdateRefreshTimer() {
   Log("Time String: " + Saved().shopRefreshDateString);
-  const int64_t atOpening = ShopOffers::NextPeriod().seconds - openedAt.ToUtc().seconds;
+  const double end = secondsAtOpening + double(ShopOffers::NextPeriod().seconds - openedAt.ToUtc().seconds);
   for (;;) {
-    const int64_t left = std::max<int64_t>(0, atOpening - int64_t(Clock::Seconds() - secondsAtOpening));
+    const int64_t left = std::max<int64_t>(0, int64_t(std::ceil(end - Clock::Seconds())));
     char time[32];
     std::snprintf(time, sizeof time, " %02d:%02d:%02d", int(left / 3600), int(left / 60 % 60),
                   int(left % 60));
@@ -168,6 +170,15 @@ Co ShopMenuController::CoUpdateRefreshTimer() {
   Log("Refresh is due now!");
   co_await Until([this] { return isReady && !IsSelling(); });
   ForceRefresh();
+}
+
+// The game's clock stands still while the phone sleeps.
+void ShopMenuController::OnResumed() { Start(this, CoCountAnew()); }
+
+Co ShopMenuController::CoCountAnew() {
+  co_await Until([this] { return isReady; });
+  co_await CoRequestDate();
+  if (IsRunning(timerUpdateRoutine)) StartCountdown();
 }
 
 void ShopMenuController::UseShopRefresh() { Sell(CoShopRefresh()); }

@@ -59,6 +59,7 @@ class ShopMenuController : public Menu {
 
  protected:
   void OnBack() override;
+  void OnResumed() override;
 
  private:
   void ShowOffers();
@@ -69,6 +70,7 @@ class ShopMenuController : public Menu {
   void HandleOnSpellVariantUnlocked();
   void StartCountdown();
   Co CoUpdateRefreshTimer();
+  Co CoCountAnew();
   Co CoShopRefresh();
   Co CoUnpack();
   Co CoUnpackOne(ShopGoods goods);
@@ -81,8 +83,8 @@ class ShopMenuController : public Menu {
   Co CoClose();
   void TeachAboutMerchant();
 
-  DateTime openedAt;            // the trusted date, local
-  double secondsAtOpening = 0;  // of the game's clock
+  DateTime openedAt;            // the trusted date, local: also of coming back from a phone's sleep
+  double secondsAtOpening = 0;  // of the game's clock, then
   bool isReady = false;         // the curtain has opened
   Ref<SceneObject> shield;      // keeps the finger off the tavern while the curtain moves
   Ref<SceneObject> pair;        // the card and the item side by side

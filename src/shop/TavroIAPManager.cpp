@@ -3,6 +3,7 @@
 #include "app/UIUtility.h"
 #include "app/WaitOverlay.h"
 #include "live/AnalyticsManager.h"
+#include "platform/base/Clock.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -59,14 +60,27 @@ void TavroIAPManager::Buy(PurchaseType purchaseType) {
   const std::string id = NameOf(purchaseType);
   if (!products.Any([&](const StoreService::Product& product) { return product.id == id; }))
     return Fail(purchaseType, true);
-  patience = Start(this, CoGiveUp());
-  Services::store->Buy(id);
+  purchase = Start(this, CoBuy(id));
 }
 
-Co TavroIAPManager::CoGiveUp() {
+Co TavroIAPManager::CoBuy(std::string id) {
+  co_await CoFinishOlderOnes();
+  Services::store->Buy(id);
   co_await Seconds(longestWaitSeconds);
   Log("the store hasn't answered: what comes later is given all the same");
   if (waitedFor) EndWaiting(*waitedFor, PurchaseState::purchaseFailed);
+}
+
+// The store sells nothing again as long as the last payment for it isn't finished there.
+Co TavroIAPManager::CoFinishOlderOnes() {
+  constexpr double longestWait = 5;
+  const double end = Clock::Seconds() + longestWait;
+  const List<std::string> payments = unfinished;
+  for (const std::string& payment : payments) Start(this, CoFinish(payment));
+  const auto isAnswered = [this](const std::string& payment) {
+    return unfinished.Contains(payment) || !Saved().unfinishedPayments.Contains(payment);
+  };
+  co_await Until([=] { return payments.All(isAnswered) || Clock::Seconds() >= end; });
 }
 
 void TavroIAPManager::OnTransactionStateChange(const Transaction& transaction) {
@@ -110,16 +124,19 @@ void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType, const Transactio
     if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportPurchase(transaction);
     Saved().hasMadeFirstPurchase = true;
     EndWaiting(purchaseType, PurchaseState::purchaseCompleted);
+  } else {
+    Fail(purchaseType, true);  // whoever waits has bought nothing new
   }
   Start(this, CoFinish(transaction.id));
 }
 
 // Never before the goods are on the disk: otherwise the phone's end could take them, and nobody would know.
 Co TavroIAPManager::CoFinish(std::string id) {
+  unfinished.Remove(id);
   co_await Until([] { return Files::IsOnDisk(PersistentDataManager::Instance->saveFileName); });
   if (!Saved().unfinishedPayments.Contains(id)) co_return;  // another save was loaded: it gets them anew
-  Services::store->Finish(id, {this, [id](const std::string& error) {
-                                 if (!error.empty()) return;  // it will tell of it again
+  Services::store->Finish(id, {this, [this, id](const std::string& error) {
+                                 if (!error.empty()) return unfinished.Add(id);
                                  Saved().unfinishedPayments.Remove(id);
                                  PersistentDataManager::Instance->Save();
                                }});
@@ -136,7 +153,7 @@ void TavroIAPManager::EndWaiting(PurchaseType purchaseType, PurchaseState state)
   if (waitedFor != purchaseType) return;
   waitedFor.reset();
   currentPurchaseState = state;
-  Stop(patience);
+  Stop(purchase);
   ToggleInterfaceLock(false);
 }
 

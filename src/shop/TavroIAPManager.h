@@ -38,13 +38,15 @@ class TavroIAPManager : public Manager<TavroIAPManager> {
   void OnTransactionStateChange(const StoreService::Transaction& transaction);
   Co CoTakeWhenSaved(StoreService::Transaction transaction);
   void UnlockPurchase(PurchaseType purchaseType, const StoreService::Transaction& transaction);
+  Co CoBuy(std::string id);
+  Co CoFinishOlderOnes();
   Co CoFinish(std::string id);
   void EndWaiting(PurchaseType purchaseType, PurchaseState state);  // when it is this one that is waited for
   void Fail(PurchaseType purchaseType, bool isPlayerTold);
-  Co CoGiveUp();
 
   std::optional<PurchaseType> waitedFor;
   List<StoreService::Transaction> early;  // told before the store was ready
+  List<std::string> unfinished;  // payments that the store couldn't finish: the next purchase tries again
   std::unique_ptr<WaitOverlay> overlay;
-  Routine patience;
+  Routine purchase;
 };
