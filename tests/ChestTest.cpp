@@ -154,6 +154,27 @@ TEST_F(ChestTest, APromiseThatCannotBeKept) {
   EXPECT_NE(after.gold + after.treasure, before.gold + before.treasure);
 }
 
+// Nobody pays for "then it holds card art or a new shine" when it holds one anyway.
+TEST_F(ChestTest, NoOfferForWhatIsPromised) {
+  Services::ads = New<SomeAds>();
+  Scenes::Load("MainScene");
+  Wait(2);
+  for (const bool isPromised : {true, false}) {
+    int offers = 0;
+    for (int i = 0; i < 100; ++i) {
+      const auto chest = Create<ChestUnlockMenuController>("ChestUnlockMenu");
+      chest->shouldForceVariant = isPromised;
+      chest->Display(New<CardData>(CardClass::chest, 0, CardType::chest3), Source::RunRandom, true);
+      Wait(0.6f);
+      const bool isOffered = chest->boostBlocker->IsActive();
+      offers += isOffered;
+      EXPECT_EQ(chest->dropChancesButton->object->LocalScale().x > 0, !isOffered);
+      Destroy(chest->object);
+    }
+    EXPECT_EQ(offers > 0, !isPromised);
+  }
+}
+
 // Whatever is saved on the way: the chest is still there, or what was in it.
 TEST_F(ChestTest, OneSaveHoldsBoth) {
   RunMenu::isTestThePlayer = false;

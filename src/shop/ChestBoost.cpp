@@ -20,18 +20,21 @@
 static constexpr int fee = BallancingData::chestBoostFee;
 
 void ChestUnlockMenuController::OfferBoostNowAndThen() {
-  if (chestIsBoosted ||
+  Unlocks& unlocks = *Player().unlocks;
+  const bool holdsOneAnyway = chestIsBoosted || (shouldForceVariant && unlocks.CanUnlockVariant());
+  if (holdsOneAnyway ||
       ChestManager::Instance->DetermineLootPhase() == ChestManager::LootPhase::Phase1_Onboarding)
     return;
   const bool isLucky = Chance::Range(1, 101) < BallancingData::chestBoostChance;
   const bool hasAd = AdsMediationManager::Instance && AdsMediationManager::Instance->IsRewardedReady();
-  if (isLucky && hasAd && (Player().unlocks->CanUnlockSkin() || Player().unlocks->CanUnlockVariant()))
+  if (isLucky && hasAd && (unlocks.CanUnlockSkin() || unlocks.CanUnlockVariant()))
     Start(this, CoOfferBoost());
 }
 
 Co ChestUnlockMenuController::CoOfferBoost() {
   PlaySound(FMODAudioManager::FMODSoundEvent::OfferOpen);
   LetTap(false);
+  ShowOdds(false);
   LetBoostAnswer(false);
   boostParticle->SetEnabled(true);
   boostConfirmButtonText->SetText(Localization::Get("button.confirm") + "<br>(" +
@@ -53,6 +56,7 @@ Co ChestUnlockMenuController::CoHideBoostUI() {
   boostBlocker->SetActive(false);
   for (const Ref<SceneObject>& part : BoostParts()) co_await TweenScale(part, 0, 0.3f);
   for (const Ref<SceneObject>& part : BoostParts()) part->SetActive(false);
+  ShowOdds(true);
   LetTap(true);
 }
 

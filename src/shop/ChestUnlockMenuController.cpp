@@ -65,10 +65,15 @@ void ChestUnlockMenuController::Display(Held<CardData> chestCardData, ChestManag
   chestCard->Setup(New<CardData>(CardClass::chest, 0, chestCardData->cardType), false);
   GrowIn(chestCard->object);
   dropChancesButton->object->SetLocalScale(0);
-  TweenScale(dropChancesButton->object, 0.75f, 0.5f);
+  ShowOdds(true);
   variantText->object->SetLocalScale(0);
   PlaySound(SoundName::CardSelect);
   OfferBoostNowAndThen();
+}
+
+void ChestUnlockMenuController::ShowOdds(bool isShown) {
+  StopTweens(dropChancesButton->object);
+  TweenScale(dropChancesButton->object, isShown ? 0.75f : 0, isShown ? 0.5f : 0.3f);
 }
 
 void ChestUnlockMenuController::DisplayOdds() { TutorialManager::Instance->DisplayChestOdds(); }
@@ -196,7 +201,7 @@ Co ChestUnlockMenuController::CoEnd() {
   TweenFade(veil, 0, 0.65f);
   for (const Ref<SceneObject>& part : {tapButtonText->object, variantText->object, unlockTextBg->object})
     part->SetActive(false);
-  TweenScale(dropChancesButton->object, 0, 0.3f);
+  ShowOdds(false);
   boostParticle->Stop();
 
   const Ref<SceneObject> card = lootCard->object;

@@ -65,6 +65,8 @@ class ChestUnlockMenuController : public Reveal {
   Co CoEnd();
   void FlyToHero(float seconds);
 
+  void ShowOdds(bool isShown);  // the button that tells them
+
   void OfferBoostNowAndThen();
   List<Ref<SceneObject>> BoostParts() const;
   void LetBoostAnswer(bool answers);
