@@ -168,7 +168,8 @@ TEST_F(WidgetTest, ANearerCanvasFillsTheSameScreen) {
   EXPECT_NEAR(corner.y, Screen::Size().y / 2, 0.1f);
 }
 
-// Twice closed and opened, its pieces are where they were: nothing drifts.
+// Twice closed and opened, its pieces are where they were: nothing drifts. Once it has to close while it
+// still opens.
 TEST_F(WidgetTest, TheMerchantsCurtainClosesOverTheWholeScreen) {
   const auto curtain = Create<MerchantTransitionController>("MerchantCurtain", canvas);
   Loop::Play(0.1f);
@@ -178,15 +179,15 @@ TEST_F(WidgetTest, TheMerchantsCurtainClosesOverTheWholeScreen) {
   const Ref<SceneObject> left = curtain->object->FindChild("upperLeft"),
                          right = curtain->object->FindChild("upperRight");
   const float edge = Screen::Size().x / 2;
-  for (int i = 0; i < 2; ++i) {
-    EXPECT_LT(from(left, 2), -edge);
+  for (const float untilClosed : {2.1f, 0.9f, 2.1f}) {
     Start(curtain, curtain->CoMoveIn());
     Loop::Play(1.3f);
     EXPECT_LE(from(left, 0), -edge);
     EXPECT_GE(from(left, 2), from(right, 0));
     EXPECT_GE(from(right, 2), edge);
     Start(curtain, curtain->CoMoveOut());
-    Loop::Play(2.1f);
+    Loop::Play(untilClosed);
+    if (untilClosed > 2) EXPECT_LT(from(left, 2), -edge);
   }
 }
 

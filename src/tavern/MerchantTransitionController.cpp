@@ -39,7 +39,14 @@ void MerchantTransitionController::SetOpen() {
   overlay->SetAlpha(0);
 }
 
+// The curtain opens for longer than anybody waits for it, and may have to close meanwhile.
+void MerchantTransitionController::Halt() {
+  for (const Ref<Image>& piece : {upperLeft, upperRight, lowerLeft, lowerRight}) StopTweens(piece->object);
+  StopTweens(overlay);
+}
+
 Co MerchantTransitionController::CoMoveIn() {
+  Halt();
   PlaySound(SoundName::MerchantCurtainClose);
   screenX = FindByTag("UICanvas")->Size().x / 2 + 50;
   TweenAnchoredPosition(upperLeft->object, positionUpperLeft, 1)->SetEase(Ease::OutSine);
@@ -54,6 +61,7 @@ Co MerchantTransitionController::CoMoveIn() {
 }
 
 Co MerchantTransitionController::CoMoveOut() {
+  Halt();
   PlaySound(SoundName::MerchantCurtainOpen);
   for (const auto& [lower, upper, direction] :
        {std::tuple(lowerLeft, upperLeft, -1.0f), std::tuple(lowerRight, upperRight, 1.0f)}) {

@@ -21,4 +21,7 @@ class MerchantTransitionController : public Component {
 
  protected:
   void OnStarted() override { Display(); }
+
+ private:
+  void Halt();
 };
