@@ -2,6 +2,7 @@
 
 #include "app/runsetup/DifficultyMenuController.h"
 #include "app/runsetup/RunSetUp.h"
+#include "board/Card.h"
 #include "board/GameDataManager.h"
 #include "collection/CardConstructedMenuController.h"
 #include "collection/CardConstructedMenuItemController.h"
@@ -11,6 +12,7 @@
 #include "collection/ItemConstructedListItemController.h"
 #include "collection/ItemConstructedMenuController.h"
 #include "collection/Loadouts.h"
+#include "collection/SpellViews.h"
 #include "platform/base/Json.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Screen.h"
@@ -78,6 +80,18 @@ TEST_F(LoadoutTest, FiveForEachModeAndHeroStayInTheirPlaces) {
     EXPECT_EQ(all[i]->cardNames.Count(), i == 7 ? 0 : 1) << i;
     EXPECT_EQ(all[i]->heroName, i < 5 ? HeroName::Knight : HeroName::Imp) << i;
   }
+}
+
+TEST_F(LoadoutTest, AShineSwaysInTheList) {
+  const SpellName hero = GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Froggo)->heroCardName;
+  Player().unlocks->UnlockSpellCard(hero, false);
+  Player().UnlockVariantForSpellCard(hero, UnlockedSpellCardVariantData::CardVariant::gold);
+  VariantsOf(hero)->currentActiveVariant = UnlockedSpellCardVariantData::CardVariant::gold;
+  OpenLoadouts(standardConstructed, HeroName::Froggo);
+  const Ref<SceneObject> card = Row(0)->heroSpellCards[0]->object;
+  const Vector3 before = card->LocalAngles();
+  Wait(0.5f);
+  EXPECT_NE(card->LocalAngles().x, before.x);
 }
 
 TEST_F(LoadoutTest, ADeckMadeByThumbIsTheOneThatIsPlayed) {

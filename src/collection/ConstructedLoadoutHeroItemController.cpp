@@ -9,12 +9,12 @@
 #include "collection/CardConstructedMenuController.h"
 #include "collection/ConstructedLoadoutMenuController.h"
 #include "collection/Loadouts.h"
+#include "collection/SpellViews.h"
 #include "items/InventoryItem.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
-#include "widgets/SineWaveRotation.h"
 
 DESCRIBE(ConstructedLoadoutHeroItemController, heroNameText, missingText, playButtonText, heroCard,
          heroSpellCards, heroItems, lockIcons, heroUI, itemUI, buttonUI, contentAnchor, playButton,
@@ -66,11 +66,9 @@ void ConstructedLoadoutHeroItemController::UpdateCardsAndItems(Held<ConstructedD
     const Ref<Card> card = heroSpellCards[i];
     card->object->SetActive(i < spells.Count());
     if (i >= spells.Count()) continue;
-    card->Setup(New<CardData>(CardData::CardClass::spell, data.GetCardAbilityWithName(spells[i])), false);
+    ShowSpell(card, spells[i]);
     card->cardUI->valueText->object->SetActive(false);
     card->cardUI->cardNameText->object->SetActive(false);
-    if (const Ref<SineWaveRotation> sway = card->object->GetBelow<SineWaveRotation>())
-      sway->canRotate = card->cardUI->GetCurrentVariant() != CardUI::CardVariant::normal;
   }
   for (int i = 0; i < heroItems.Count(); ++i) {
     heroItems[i]->object->SetActive(i < items.Count());

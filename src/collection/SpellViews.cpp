@@ -10,7 +10,7 @@
 
 namespace {
 void SwayIfRare(const Ref<Card>& card) {
-  const bool isRare = card->cardUI->currentCardVariant != CardUI::CardVariant::normal;
+  const bool isRare = card->cardUI->GetCurrentVariant() != CardUI::CardVariant::normal;
   card->object->GetOrAdd<SineWaveRotation>()->canRotate = isRare;
   if (!isRare) card->object->SetLocalAngles({});
 }
