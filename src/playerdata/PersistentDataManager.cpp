@@ -25,7 +25,7 @@ void PersistentDataManager::Init() {
 }
 
 Co PersistentDataManager::CoInit() {
-  const bool hadRecords = isInit;
+  const bool hadRecords = bool(generalSaveData);
   persistentData = New<PersistentData>();
   generalSaveData = New<GeneralSaveData>();
   highscores = New<Highscores>();

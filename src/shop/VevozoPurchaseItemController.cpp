@@ -7,24 +7,13 @@
 #include "playerdata/Player.h"
 
 DESCRIBE_MORE(VevozoPurchaseItemController, StoreOfferRow, descText, currentStorageText, nextStorageText,
-              currentRefreshText, nextRefreshText, storageArrowIcon, refreshArrowIcon, vevozoIcon)
+              storageArrowIcon, vevozoIcon)
 
-using Icon = TextUtility::TextIcon;
 using enum EconomyData::PouchLevel;
 
-namespace {
-
-std::string GoldText(int amount) {
-  return TextUtility::GetIconForText(Icon::currency) + std::to_string(amount);
+static std::string GoldText(int amount) {
+  return TextUtility::GetIconForText(TextUtility::TextIcon::currency) + std::to_string(amount);
 }
-
-std::string HoursText(EconomyData::PouchLevel level) {
-  return TextUtility::GetIconForText(Icon::time) +
-         Format("{0}<size=75%>{1}</size>", {std::to_string(int(EconomyData::GetPouchCooldownHours(level))),
-                                            Localization::Get("time_unit_h")});
-}
-
-}  // namespace
 
 TavroIAPManager::PurchaseType VevozoPurchaseItemController::Sold() const {
   return Player().unlocks->pouchState->Level == Level1_F2P ? Product::vevozoupgrade1
@@ -40,14 +29,12 @@ void VevozoPurchaseItemController::Setup() {
                                                                             ? " (1/2)"
                                                                             : " (2/2)"));
   currentStorageText->SetText(GoldText(EconomyData::GetPouchMax(pouch)));
-  currentRefreshText->SetText(HoursText(pouch->Level));
   ShopOfferRow::Setup();
-  for (const Ref<SceneObject>& part : {buyButton->object, storageArrowIcon, refreshArrowIcon,
-                                       nextStorageText->object, nextRefreshText->object})
+  for (const Ref<SceneObject>& part : {buyButton->object, storageArrowIcon, nextStorageText->object})
     part->SetActive(!isLargest);
   if (!isLargest) return ShowNext(EconomyData::PouchLevel(int(pouch->Level) + 1));
   descText->SetText("");
-  for (const Ref<Text>& text : {currentStorageText, currentRefreshText}) text->object->SetLocalX(0);
+  currentStorageText->object->SetLocalX(0);
   vevozoIcon->SetLocalX(-125);
 }
 
@@ -56,9 +43,7 @@ bool VevozoPurchaseItemController::IsUpToDate() const {
 }
 
 void VevozoPurchaseItemController::ShowNext(EconomyData::PouchLevel next) {
-  const int room = EconomyData::GetPouchMax(next);
-  nextStorageText->SetText(GoldText(room));
-  nextRefreshText->SetText(HoursText(next));
-  const int goldPerDay = 24 / int(EconomyData::GetPouchCooldownHours(next)) * room;
-  descText->SetText(Replace(Localization::Get("shopmenu.vevozodesc"), "#", GoldText(goldPerDay)));
+  const std::string room = GoldText(EconomyData::GetPouchMax(next));
+  nextStorageText->SetText(room);
+  descText->SetText(Replace(Localization::Get("shopmenu.vevozodesc"), "#", room));
 }

@@ -2,11 +2,11 @@
 #include "board/EconomyData.h"
 #include "shop/StoreOfferRow.h"
 
-// Sells more room in Vevozo, who also gets hungry again sooner. There are two steps.
+// Sells more room in Vevozo. There are two steps.
 class VevozoPurchaseItemController : public StoreOfferRow {
  public:
-  Ref<Text> descText, currentStorageText, nextStorageText, currentRefreshText, nextRefreshText;
-  Ref<SceneObject> storageArrowIcon, refreshArrowIcon, vevozoIcon;
+  Ref<Text> descText, currentStorageText, nextStorageText;
+  Ref<SceneObject> storageArrowIcon, vevozoIcon;
   void Setup() override;
   bool IsUpToDate() const override;  // the next step has another price
   FIELDS(VevozoPurchaseItemController)
