@@ -21,6 +21,7 @@
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
+#include "run/DailyDate.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "support/RunFixture.h"
@@ -334,7 +335,7 @@ TEST_F(ChallengesTest, MidnightClosesTheMenus) {
 TEST(ChallengeTimes, UntilTheDayAndTheWeekAreOver) {
   using Row = ChallengesMenuItemController;
   constexpr int day = 86400;
-  EXPECT_EQ(Row::TimeUntilEndOfDay(DateTime::Of(2026, 3, 7, 10)), 14 * 3600 - 1);
+  EXPECT_EQ(TimeUntilEndOfDay(DateTime::Of(2026, 3, 7, 10)), 14 * 3600 - 1);
   EXPECT_EQ(Row::TimeUntilWeekReset(DateTime::Of(2026, 3, 7, 10)) / day, 1);  // Saturday
   EXPECT_EQ(Row::TimeUntilWeekReset(DateTime::Of(2026, 3, 3, 10)) / day, 5);  // Tuesday
   EXPECT_EQ(Row::TimeUntilWeekReset(DateTime::Of(2026, 3, 2)), 0);            // Monday, at once

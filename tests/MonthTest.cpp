@@ -1,13 +1,20 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "app/Menu.h"
 #include "app/WaitOverlay.h"
 #include "debug/CollectionOwner.h"
 #include "debug/ObedientPlayer.h"
 #include "live/DailyGameManager.h"
+#include "live/challenges/ChallengesMenuController.h"
+#include "live/weekly/WeeklyItemController.h"
+#include "live/weekly/WeeklyMenuController.h"
 #include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Text.h"
 #include "platform/touch/Input.h"
+#include "platform/touch/Layout.h"
 #include "playerdata/ChallengeData.h"
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/Player.h"
@@ -107,6 +114,16 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
         challenge->challengeProgressData.Add(New<ChallengeProgressData>());
       }
   }
+  void WinAndFallAsleep() {  // with the chests unclaimed
+    for (const Held<ChallengeData>& challenge : Player().generalSaveData->challenges)
+      if (challenge->Games() == 5) challenge->challengeProgressData.Last()->isCompleted = true;
+    if (LocalDay().DayOfWeek() == 0) WinOnTablet(LocalDay());
+    Player().Save();
+    player.log += "wins late at night\n";
+    ASSERT_EQ(books.Compare(), "") << player.log;
+    KillAndStartAgain();
+    books.Restart();
+  }
   void WishForThisRun() {  // the day's quests ask for just this hero and mode
     const auto& quests = Player().generalSaveData->dailyQuests;
     for (const Held<DailyQuestData>& quest : quests.value_or(List<Held<DailyQuestData>>())) {
@@ -114,16 +131,15 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
       quest->gameModes.Add(CurrentMode());
     }
   }
-  void PlayWeekOnTablet() {
-    for (int day = 1; day < 7; ++day) {
-      const Held<DailyHighscore> row = New<DailyHighscore>();
-      row->userid = "me";
-      row->hasCompletedGame = row->isWin = true;
-      row->heroEquipmentData = New<HeroEquipmentData>();
-      List<Held<DailyHighscore>>& ranking = server.Ranking(now.AddDays(-day));
-      ranking.RemoveAll([](const auto& other) { return other->userid == "me"; });
-      ranking.Add(row);
-    }
+  DateTime LocalDay() const { return now.AddSeconds(zone * 3600); }
+  void WinOnTablet(const DateTime& day) {
+    const Held<DailyHighscore> row = New<DailyHighscore>();
+    row->userid = "me";
+    row->hasCompletedGame = row->isWin = true;
+    row->heroEquipmentData = New<HeroEquipmentData>();
+    List<Held<DailyHighscore>>& ranking = server.Ranking(day);
+    ranking.RemoveAll([](const auto& other) { return other->userid == "me"; });
+    ranking.Add(row);
   }
   int CountWonWeeks() {
     int weeks = 0;
@@ -138,6 +154,56 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
     return weeks;
   }
 
+  // Whoever looks at a day, before it, on it or later, sees the same game.
+  void CompareGamesOfDays() {
+    const Ref<WeeklyMenuController> menu = FindComponent<WeeklyMenuController>();
+    if (!menu) return;
+    for (const Ref<WeeklyItemController>& row :
+         menu->scrollUI->content->GetAllBelow<WeeklyItemController>()) {
+      const std::string game = row->infoText->GetText() + row->heroNameText->GetText();
+      ASSERT_EQ(gamesOfDays.try_emplace(row->dayOfWeek.DateText(), game).first->second, game);
+    }
+  }
+
+  void LiveADay() {
+    if (Gold() < 500) {  // a few good runs, that nobody needs to watch
+      Player().unlocks->AddGoldToVevozo(1000);
+      books.AddGold(1000);
+    }
+    for (const char* name :
+         {"weekly/weekly", "ChallengesMenu/play", "WeeklyMenu/play", "ChallengesDetailMenu/play"})
+      player.Want(name);
+    if (LocalDay().DayOfWeek() == 0)
+      for (int back = 1; back < 7; ++back) WinOnTablet(LocalDay().AddDays(-back));
+    for (int step = 0; step < 60; ++step) {
+      if (step % 20 == 0) PlayFirstGamesOfChallenges();
+      Disturb();
+      ASSERT_EQ(books.Compare(), "") << player.log;
+      Step();
+      ASSERT_EQ(books.Compare(), "") << player.log;
+      CompareGamesOfDays();
+      if (HasFatalFailure() || Errors() != "") FAIL() << Errors() << "\n" << player.log;
+    }
+    if (random.Next(3) == 0) WinAndFallAsleep();
+  }
+  // Whatever he has won is his in the end.
+  void LookForWhatIsLeft() {
+    now = now.AddDays(7);
+    SetClock();
+    server.SetTrouble(Trouble::None);
+    KillAndStartAgain();
+    books.Restart();
+    for (int i = 0; i < 2; ++i) {
+      Create<ChallengesMenuController>("ChallengesMenu")->Display();
+      Create<WeeklyMenuController>("WeeklyMenu")->Display();
+      for (int second = 0; second < 60; ++second) {
+        Wait(1);
+        ASSERT_EQ(books.Compare(), "") << player.log;
+      }
+    }
+    EXPECT_EQ(books.PaidWeeks(), CountWonWeeks()) << player.log;
+  }
+
   void Disturb() {
     switch (random.Next(30)) {
       case 0:
@@ -148,9 +214,9 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
         KillAndStartAgain();
         return books.Restart();
       case 2:
-        player.log += "puts the phone away for some hours\n";
+        player.log += "puts the phone away for some hours, or a day\n";
         Loop::Pause();
-        now = now.AddSeconds(3600 * (1 + random.Next(12)));
+        now = now.AddSeconds(3600 * (1 + random.Next(30)));
         SetClock();
         return Loop::Resume();
       case 3: {
@@ -172,7 +238,8 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
     }
   }
   void SetClock() {
-    zone = random.Next(10) == 0 ? random.Next(25) - 12 : zone;
+    zone = random.Next(5) == 0 ? random.Next(25) - 12 : zone;
+    player.log += LocalDay().Text() + "\n";
     DateTime::SetTestTime(now, zone);
   }
 
@@ -185,35 +252,24 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
   bool isServerIll = false;
   int rankedGames = 0;
   float stillFor = 0;
+  std::map<std::string, std::string> gamesOfDays;
 };
 
 TEST_P(MonthTest, NothingIsLostAndNothingStandsStill) {
   SetClock();
   KillAndStartAgain();
   books.Begin();
+  const DateTime end = now.AddDays(30);
   // Some take longer until they find the day's game and the server is well.
-  for (int day = 0; day < 30 || (rankedGames == 0 && day < 120); ++day) {
-    SCOPED_TRACE("day " + std::to_string(day));
-    if (Gold() < 500) {  // a few good runs, that nobody needs to watch
-      Player().unlocks->AddGoldToVevozo(1000);
-      books.AddGold(1000);
-    }
-    for (const char* name :
-         {"weekly/weekly", "ChallengesMenu/play", "WeeklyMenu/play", "ChallengesDetailMenu/play"})
-      player.Want(name);
-    if (now.DayOfWeek() == 0) PlayWeekOnTablet();
-    for (int step = 0; step < 60; ++step) {
-      if (step % 20 == 0) PlayFirstGamesOfChallenges();
-      Disturb();
-      ASSERT_EQ(books.Compare(), "") << player.log;
-      Step();
-      ASSERT_EQ(books.Compare(), "") << player.log;
-      if (HasFatalFailure() || Errors() != "") FAIL() << Errors() << "\n" << player.log;
-    }
-    now = DateTime::Of(2026, 12, 14, 6 + random.Next(16), 30).AddDays(day + 1);
+  while (now < end || (rankedGames == 0 && now < end.AddDays(90))) {
+    SCOPED_TRACE(LocalDay().Text());
+    LiveADay();
+    if (HasFatalFailure()) return;
+    now = now.Date().AddDays(1).AddSeconds(3600 * (6 + random.Next(16)) + 1800);
     SetClock();
   }
   EXPECT_GT(rankedGames, 0);
+  LookForWhatIsLeft();
 }
 // Other months: FROM=100 ./test MonthTest
 int FirstSeed() { return std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1; }

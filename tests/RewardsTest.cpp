@@ -84,6 +84,41 @@ TEST_F(RewardsTest, ThePlayersOwnChallenge) {
   EXPECT_FALSE(ChallengesManager::IsMissing(GameMode::ModeVariant::normal));
 }
 
+// Won at night, and not claimed. Then he flies west, and it is yesterday again.
+TEST_F(RewardsTest, AWonChallengeGivesItsChestsOnceAlsoAfterItsDay) {
+  ChallengesManager& challenges = *ChallengesManager::Instance;
+  challenges.currentDate = DateTime::Of(2026, 12, 31);
+  const Held<ChallengeData> won =
+      challenges.CreateNewChallenge(Challenge::BossRush, challenges.currentDate.DayOfYear());
+  won->challengeProgressData.Resize(5);
+  for (Held<ChallengeProgressData>& game : won->challengeProgressData) {
+    game = New<ChallengeProgressData>();
+    game->isCompleted = true;
+  }
+  Waiting().Clear();
+  for (const auto& [daysLater, chests] :
+       {std::pair(0, 0), std::pair(1, 3), std::pair(0, 3), std::pair(1, 3)}) {
+    challenges.currentDate = DateTime::Of(2026, 12, 31).AddDays(daysLater);
+    challenges.EndOldChallenges();
+    EXPECT_EQ(Waiting().Count(), chests);
+    EXPECT_EQ(challenges.TodaysChallenge(Challenge::BossRush), daysLater == 0 ? won : nullptr);
+  }
+}
+
+TEST_F(RewardsTest, ANewYearHasNewChallenges) {
+  ChallengesManager& challenges = *ChallengesManager::Instance;
+  const auto ask = [&] {
+    List<ChallengeTypeData> today;
+    Start(&challenges, challenges.CoGetTodaysChallengeTypes([&](const auto& types) { today = types; }));
+    Wait(5);
+    return today.Select([](const ChallengeTypeData& entry) { return entry.challengeType; });
+  };
+  DateTime::SetTestTime(DateTime::Of(2025, 12, 31, 12));
+  EXPECT_EQ(ask().Count(), 2);
+  DateTime::SetTestTime(DateTime::Of(2026, 1, 1, 12));
+  EXPECT_EQ(ask(), (List{Challenge::BossRush, Challenge::BareBones}));
+}
+
 TEST_F(RewardsTest, AChallengesRunGoesOnOnlyWithItsChallenge) {
   Begin({.variant = GameMode::ModeVariant::challengeGreedGauntlet});
   const Held<ChallengeData> played = ChallengesManager::Instance->currentChallengeData;

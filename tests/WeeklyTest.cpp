@@ -103,6 +103,19 @@ TEST_F(WeeklyTest, EverybodyHasTheSameGames) {
   }
 }
 
+TEST_F(WeeklyTest, TheWeekOfNewYearHasTheGamesOfTwoYears) {
+  DailyGameManager& daily = *DailyGameManager::Instance;
+  List<std::string> seen;
+  for (const DateTime& today : {DateTime::Of(2026, 12, 30, 12), DateTime::Of(2027, 1, 2, 12)}) {
+    DateTime::SetTestTime(today);
+    daily.UpdateSchedule();
+    Wait(2);
+    seen.Add("");
+    for (const DateTime& day : Week::GetWeekDays(today)) seen.Last() += ToJson(daily.GameOf(day));
+  }
+  EXPECT_EQ(seen[0], seen[1]);
+}
+
 // One day of each mode, as two players on two sides of the world see it. Only the lane of a card is left to
 // chance. The last number stands for all that the run still draws: it is the same when as much was drawn.
 TEST_F(WeeklyTest, ADaysCardsAndOffersAreTheSameEverywhere) {

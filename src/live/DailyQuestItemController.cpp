@@ -17,6 +17,7 @@
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Player.h"
 #include "playerdata/QuestCounter.h"
+#include "run/DailyDate.h"
 #include "run/GameController.h"
 #include "shop/AdOrCoins.h"
 
@@ -143,7 +144,7 @@ Co DailyQuestItemController::CoReroll() {
 
 bool DailyQuestItemController::Exchange(const AdOrCoins& payment) {
   const auto& quests = Player().generalSaveData->dailyQuests;
-  const bool isOver = dailyQuestMenuController && DateTime::Now() >= dailyQuestMenuController->nextQuests;
+  const bool isOver = dailyQuestMenuController && !IsToday(dailyQuestMenuController->dayOfQuests);
   if (isOver || !quests || !quests->Contains(dailyQuestData)) return false;
   dailyQuestData = DailyQuestManager::Instance->RerollQuest(dailyQuestData);
   dailyQuestData->questRerolled = true;

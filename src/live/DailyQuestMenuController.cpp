@@ -4,7 +4,6 @@
 #include "app/FMODAudioManager.h"
 #include "app/WaitOverlay.h"
 #include "live/DailyQuestItemController.h"
-#include "platform/base/DateTime.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
@@ -13,6 +12,7 @@
 #include "platform/touch/Button.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/PersistentDataManager.h"
+#include "run/DailyDate.h"
 
 DESCRIBE(DailyQuestMenuController, content, overlay, refreshText, rerollButtonAnchor, closeButton)
 
@@ -57,10 +57,9 @@ Co DailyQuestMenuController::CoSetup() {
 }
 
 Co DailyQuestMenuController::CoUpdateRefreshTimer() {
-  nextQuests = DateTime::Now().Date().AddDays(1);
-  while (DateTime::Now() < nextQuests) {
-    const DateTime left{nextQuests.seconds - DateTime::Now().seconds};
-    refreshText->SetText(Localization::Get("dailyquest.questrefresh") + " " + left.Text().substr(11));
+  dayOfQuests = DateTime::Now();
+  while (IsToday(dayOfQuests)) {
+    refreshText->SetText(Localization::Get("dailyquest.questrefresh") + " " + TimeLeftToday());
     co_await Seconds(1);
   }
   Log("Daily quest refresh time reached!");

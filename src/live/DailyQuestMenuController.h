@@ -20,7 +20,7 @@ class DailyQuestMenuController : public Menu {
   Ref<SceneObject> rerollButtonAnchor;  // above all rows
   Ref<Button> closeButton;
   bool showPreviewProgress = false;
-  DateTime nextQuests;  // when these make way for new ones
+  DateTime dayOfQuests;  // after it these make way for new ones
 
   void Display(bool showPreviewProgress = false);
   void Close() override;

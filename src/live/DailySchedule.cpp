@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "board/GameDataManager.h"
 #include "board/ListExtensions.h"
 #include "live/DailyGameManager.h"
@@ -47,10 +45,7 @@ struct Bag {
   }
 };
 
-}  // namespace
-
-void DailyGameManager::Generate(DateTime currentYear) {
-  const int year = currentYear.Year();
+List<Held<DailyGameData>> ScheduleOf(int year) {
   SeededRandom random(year);
   Bag<GameMode::Mode> modes{{classic, classicDraft, standard, standardDraft, advanced}};
   Bag<HeroName> heroes{ValuesOf<HeroName>().Where([](HeroName name) {
@@ -58,7 +53,7 @@ void DailyGameManager::Generate(DateTime currentYear) {
     return name != HeroName::Knight && hero && !hero->isBeta;
   })};
   Bag<int> difficulties{{1, 2, 3, 4, 5}};
-  dailyGameData.Clear();
+  List<Held<DailyGameData>> schedule;
   for (int days = DateTime::Of(year, 12, 31).DayOfYear(); days > 0; --days) {
     const Held<DailyGameData> game = New<DailyGameData>();
     game->Mode = modes.Draw(random);
@@ -68,13 +63,21 @@ void DailyGameManager::Generate(DateTime currentYear) {
       game->HeroName = heroes.Draw(random);
       game->Difficulty = difficulties.Draw(random);
     }
-    dailyGameData.Add(game);
+    schedule.Add(game);
   }
+  return schedule;
+}
+
+}  // namespace
+
+void DailyGameManager::Generate(DateTime currentYear) {
+  dailyGameData = ScheduleOf(currentYear.Year());
   isInit = true;
 }
 
-// Around New Year a week has days of another year: the last entry stands in for a day too many.
+// Around New Year a week has days of two years.
 Held<DailyGameData> DailyGameManager::GameOf(const DateTime& date) const {
   if (dailyGameData.IsEmpty()) return nullptr;
-  return dailyGameData[std::min(date.DayOfYear(), dailyGameData.Count()) - 1];
+  const bool isThisYear = date.Year() == currentDate.Year();
+  return (isThisYear ? dailyGameData : ScheduleOf(date.Year()))[date.DayOfYear() - 1];
 }

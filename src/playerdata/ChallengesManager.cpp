@@ -4,8 +4,11 @@
 #include "board/ListExtensions.h"
 #include "board/Names.h"
 #include "live/InternetUtility.h"
+#include "platform/base/Chance.h"
 #include "platform/base/Log.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/PendingChestUnlockData.h"
+#include "playerdata/Player.h"
+#include "run/DailyDate.h"
 
 DESCRIBE(ChallengesManager, internetUtility)
 
@@ -30,11 +33,11 @@ Co ChallengesManager::CoReadDate() {
 }
 
 bool ChallengesManager::HasDayChanged() {
-  const int known = currentDate.DayOfYear(), today = DateTime::Now().DayOfYear();
   Log("App resumed");
-  Log("Manager: " + std::to_string(known) + " -> " + std::to_string(today));
-  if (known != today) Start(this, CoInit());
-  return known != today;
+  Log("Manager: " + currentDate.DateText() + " -> " + DateTime::Now().DateText());
+  if (IsToday(currentDate)) return false;
+  Start(this, CoInit());
+  return true;
 }
 
 // Two different types a day, none of them on the day before. Types are drawn from a bag, which is filled anew
@@ -65,6 +68,7 @@ void ChallengesManager::Generate(DateTime date) {
 Co ChallengesManager::CoGetTodaysChallengeTypes(std::function<void(List<ChallengeTypeData>)> callback) {
   co_await Until([this] { return isInit; });
   co_await CoReadDate();
+  Generate(currentDate);  // it may be another year
   const int today = currentDate.DayOfYear();
   callback(challengeTypes.Where([&](const ChallengeTypeData& entry) { return entry.dayOfYear == today; }));
 }
@@ -82,6 +86,12 @@ List<T> Pick(List<T> pool, int count) {
 }
 
 }  // namespace
+
+Held<ChallengeData> ChallengesManager::TodaysChallenge(Type type) const {
+  return Player().generalSaveData->challenges.Find([&](const Held<ChallengeData>& challenge) {
+    return challenge->challengeType == type && challenge->dayOfYear == currentDate.DayOfYear();
+  });
+}
 
 Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, int dayOfYear) {
   constexpr int picks = 4, bosses = 5;
@@ -127,6 +137,55 @@ Held<ChallengeData> ChallengesManager::RerollChallenge(Held<ChallengeData> chall
   });
   player.DeleteGameSaveForMode(New<GameMode>(GameMode::Mode::standard, VariantOf(type)));
   return CreateNewChallenge(type, day);
+}
+
+// Yesterday's stay in the save, and after a flight west tomorrow's, too: another flight can bring them back.
+void ChallengesManager::EndOldChallenges() {
+  GeneralSaveData& save = *Player().generalSaveData;
+  const auto isOfDay = [this](const Held<ChallengeData>& challenge, int daysAhead) {
+    return challenge->dayOfYear == currentDate.AddDays(daysAhead).DayOfYear();
+  };
+  const auto isOn = [&](const Held<ChallengeData>& challenge) {
+    return isOfDay(challenge, 0) || isOfDay(challenge, 1);
+  };
+  int changes = 0;
+  for (const Held<ChallengeData>& challenge : save.challenges) {
+    if (isOn(challenge) || !challenge->IsWon() || challenge->challengeRewardClaimed) continue;
+    GiveChests(*challenge);
+    ++changes;
+  }
+  changes += save.challenges.RemoveAll(
+      [&](const Held<ChallengeData>& challenge) { return !isOn(challenge) && !isOfDay(challenge, -1); });
+  changes += save.activeSaveGames.RemoveAll([&](const Held<ActiveSaveGame>& run) {
+    const Variant variant = run->activeSaveGameMode->variant;
+    return IsChallenge(variant) && !save.challenges.Any([&](const auto& challenge) {
+      return isOn(challenge) && VariantOf(challenge->challengeType) == variant;
+    });
+  });
+  if (changes > 0) Player().Save();
+}
+
+List<Held<CardData>> ChallengesManager::ChestsOf(const ChallengeData& challenge) {
+  SeededRandom random(challenge.dayOfYear + int(challenge.challengeType));
+  List<CardData::CardType> types = ChestManager::ChestTypes();
+  List<Held<CardData>> chests;
+  for (int left = 3 - challenge.Lost(); left > 0; --left) {
+    const CardData::CardType type = ListExtensions::GetRandomWithSeed(types, random);
+    types.Remove(type);
+    chests.Add(New<CardData>(CardData::CardClass::chest, 0, type));
+  }
+  return chests;
+}
+
+void ChallengesManager::GiveChests(ChallengeData& challenge) {
+  const bool isFlawless = challenge.Lost() == 0;
+  const List<Held<CardData>> chests = ChestsOf(challenge);
+  for (int i = 0; i < chests.Count(); ++i) {
+    const bool isBoosted = isFlawless && (i == 0 || Chance::Range(1, 101) < 25);
+    Player().generalSaveData->pendingChestUnlockData.Add(New<PendingChestUnlockData>(
+        chests[i], ChestManager::ChestSource::Challenge, true, false, isBoosted, !isBoosted, false));
+  }
+  challenge.challengeRewardClaimed = true;
 }
 
 Variant ChallengesManager::VariantOf(Type type) {

@@ -22,8 +22,15 @@ class ChallengesManager : public Manager<ChallengesManager> {
   Co CoInit();
   void Generate(DateTime date);  // the schedule of its year
   Co CoGetTodaysChallengeTypes(std::function<void(List<ChallengeTypeData>)> callback);
+  // The player's own of today; absent until it is made.
+  Held<ChallengeData> TodaysChallenge(ChallengeTypeData::ChallengeType type) const;
   Held<ChallengeData> CreateNewChallenge(ChallengeTypeData::ChallengeType challengeType, int dayOfYear);
   Held<ChallengeData> RerollChallenge(Held<ChallengeData> challengeData);
+
+  // Those of earlier days, with the runs that were left in them. One that is won gives its chests then.
+  void EndOldChallenges();
+  static List<Held<CardData>> ChestsOf(const ChallengeData& challenge);  // one less for each lost game
+  static void GiveChests(ChallengeData& challenge);                      // whoever calls it saves
 
   // After the app has rested: true when another day has begun, whose challenges it then looks up.
   bool HasDayChanged();

@@ -64,9 +64,11 @@ Co DailyQuestManager::CoUpdateDailyQuests(bool isForceUpdate) {
   Start(this, internet->CoRequestDate());
   co_await Until([internet] { return !internet->isRequestingDate; });
   currentDate = internet->requestingDatehasSucceeded ? internet->currentDate : DateTime::Now();
-  if (isForceUpdate ||
-      !IsSameDailyDate(Player().generalSaveData->currentDailyQuestDateString, WriteDailyDate(currentDate)))
-    Start(this, CoGenerateDailyQuests(currentDate));
+  // After a flight west they are tomorrow's, and stay: today's have been there already.
+  const std::string& day = Player().generalSaveData->currentDailyQuestDateString;
+  const bool areThere = IsSameDailyDate(day, WriteDailyDate(currentDate)) ||
+                        IsSameDailyDate(day, WriteDailyDate(currentDate.AddDays(1)));
+  if (isForceUpdate || !areThere) Start(this, CoGenerateDailyQuests(currentDate));
 }
 
 Co DailyQuestManager::CoGenerateDailyQuests(DateTime dateTime) {

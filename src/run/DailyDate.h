@@ -3,6 +3,11 @@
 
 #include "platform/base/DateTime.h"
 
+// The game's day ends at midnight where the player is.
+bool IsToday(const DateTime& day);
+int64_t TimeUntilEndOfDay(const DateTime& date);  // in seconds; its last one has none left
+std::string TimeLeftToday();                      // "03:12:59"
+
 // The day of a daily run as its set-up and its saved run keep it: "2026-12-22", never in the device's own
 // form, so that a run is still found after the player has changed the region.
 std::string WriteDailyDate(const DateTime& day);

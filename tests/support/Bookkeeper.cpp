@@ -95,6 +95,7 @@ std::string Bookkeeper::Compare() {
           {sale.goods.gold - sale.price.gold, sale.goods.treasure - sale.price.treasure, sale.goods.chests});
     sale = {};
   }
+  EnterWonChallenges();
   EnterGifts();
   EnterEndOfRun();
   const Page owned = Owned();
@@ -158,10 +159,8 @@ Bookkeeper::Sale Bookkeeper::SaleAt(const Ref<Button>& pressed) {
     };
   } else if (const auto games = at->GetInParents<ChallengesProgressItemController>()) {
     const Held<ChallengeData> challenge = games->challengeData;
-    if (challenge->IsWon()) {
-      sale.goods.chests = AmountAt(Icon::chest, games->rewardText->GetText());
-      sale.hasCome = [challenge] { return challenge->challengeRewardClaimed; };
-    } else if (challenge->startFeePayed) {
+    if (challenge->IsWon()) return {};
+    if (challenge->startFeePayed) {
       sale.hasCome = [mode = games->GetGameMode()] { return Player().HasSaveGameForMode(mode); };
     } else {
       sale.hasCome = [challenge] { return challenge->startFeePayed; };
@@ -211,6 +210,18 @@ void Bookkeeper::EnterGifts() {
     Enter("won a week", {.chests = chestsOfWeek});
     ++weeks;
   }
+}
+
+// The chests come when he claims them, or after the challenge's day.
+void Bookkeeper::EnterWonChallenges() {
+  List<WonChallenge> waiting;
+  for (const Held<ChallengeData>& challenge : Records().challenges)
+    if (challenge->IsWon() && !challenge->challengeRewardClaimed)
+      waiting.Add({challenge->dayOfYear, int(challenge->challengeType), 3 - challenge->Lost()});
+  for (const WonChallenge& won : wonChallenges)
+    if (!waiting.Any([&](const auto& other) { return other.day == won.day && other.type == won.type; }))
+      Enter("won a challenge", {.chests = won.chests});
+  wonChallenges = waiting;
 }
 
 // ---------------------------------------------------------------- runs

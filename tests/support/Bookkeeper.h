@@ -2,6 +2,7 @@
 #include <functional>
 #include <string>
 
+#include "platform/base/List.h"
 #include "platform/base/Ref.h"
 
 class Button;
@@ -23,6 +24,7 @@ class Bookkeeper {
   std::function<int()> countWonWeeks = [] { return 0; };  // seven days' games won, as the server knows
   // Enters what has come since, and looks whether the save has the same sum: what is wrong, or "".
   std::string Compare();
+  int PaidWeeks() const { return weeks; }
 
  private:
   struct Page {
@@ -41,6 +43,7 @@ class Bookkeeper {
   void Enter(const std::string& what, const Page& change);
   void EnterChest();
   void EnterGifts();
+  void EnterWonChallenges();
   void EnterEndOfRun();
 
   std::string& log;
@@ -49,6 +52,10 @@ class Bookkeeper {
   Held<Kept> press;                      // hears whether he hits
   Ref<Reveal> lastChest;                 // whose loot is entered
   int quests = 0, gifts = 0, weeks = 0;  // so many are entered
+  struct WonChallenge {
+    int day = 0, type = 0, chests = 0;
+  };
+  List<WonChallenge> wonChallenges;  // whose chests he hasn't got yet
   // What a run has won is his when its result stands there. The phone's end before takes all of it back.
   bool isWinOpen = false;
   int score = 0;  // as much of its gold as the pouch has room for

@@ -12,7 +12,6 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/ChallengesManager.h"
-#include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(ChallengesDetailMenuController, scrollUI, headlineText, closeButton)
 
@@ -28,13 +27,9 @@ void ChallengesDetailMenuController::Display(ChallengeType type) {
 
 Held<ChallengeData> ChallengesDetailMenuController::TodaysChallenge() const {
   ChallengesManager& manager = *ChallengesManager::Instance;
-  const int today = manager.currentDate.DayOfYear();
-  const Held<ChallengeData> found = PersistentDataManager::Instance->generalSaveData->challenges.Find(
-      [&](const Held<ChallengeData>& challenge) {
-        return challenge->dayOfYear == today && challenge->challengeType == challengeType;
-      });
+  const Held<ChallengeData> found = manager.TodaysChallenge(challengeType);
   Log(found ? "challenge found..." : "Creating new challenge data for -> " + NameOf(challengeType));
-  return found ? found : manager.CreateNewChallenge(challengeType, today);
+  return found ? found : manager.CreateNewChallenge(challengeType, manager.currentDate.DayOfYear());
 }
 
 template <class Row>

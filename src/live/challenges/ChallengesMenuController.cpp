@@ -10,7 +10,6 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/ChallengesManager.h"
-#include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(ChallengesMenuController, scrollUI, headlineText, waitingUI, closeButton)
 
@@ -36,34 +35,13 @@ std::string ChallengesMenuController::GetFormatedDate(const DateTime& date) {
 
 void ChallengesMenuController::ShowChallenges(const List<ChallengeTypeData>& today) {
   waitingUI->SetActive(false);
-  ClearAwayOldOnes(today);  // first: a row shows what there is of its kind
+  ChallengesManager::Instance->EndOldChallenges();
   for (const ChallengeTypeData& entry : today) AddRow(entry.challengeType);
 }
 
 void ChallengesMenuController::AddRow(ChallengeType challengeType) {
   Create<ChallengesMenuItemController>(ChallengesMenuItemPrefab, scrollUI->content)
       ->Setup(challengeType, this);
-}
-
-// Each goes with the run that was left in it, also when its kind is on again today. Without a schedule nobody
-// knows what is old.
-void ChallengesMenuController::ClearAwayOldOnes(const List<ChallengeTypeData>& today) {
-  if (today.IsEmpty()) return;
-  PersistentDataManager& player = *PersistentDataManager::Instance;
-  List<Held<ChallengeData>>& challenges = player.generalSaveData->challenges;
-  const int day = ChallengesManager::Instance->currentDate.DayOfYear();
-  challenges.RemoveAll([&](const Held<ChallengeData>& challenge) { return challenge->dayOfYear != day; });
-
-  const auto isOfToday = [&](GameMode::ModeVariant variant) {
-    return challenges.Any([&](const Held<ChallengeData>& challenge) {
-      return ChallengesManager::VariantOf(challenge->challengeType) == variant;
-    });
-  };
-  for (const GameMode::ModeVariant variant : ValuesOf<GameMode::ModeVariant>()) {
-    if (!IsChallenge(variant) || isOfToday(variant)) continue;
-    const Held<GameMode> mode = New<GameMode>(GameMode::Mode::standard, variant);
-    if (player.HasSaveGameForMode(mode)) player.DeleteGameSaveForMode(mode);
-  }
 }
 
 void ChallengesMenuController::Play(ChallengeType challengeType) {

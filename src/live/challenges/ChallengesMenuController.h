@@ -8,7 +8,7 @@ class ScrollView;
 class Text;
 
 // What is on today: the week of seven games, and two challenges that bend the rules. The main menu opens it,
-// and the menus that it leads to when they close. It also clears away what was left of earlier days.
+// and the menus that it leads to when they close.
 class ChallengesMenuController : public Menu {
  public:
   using ChallengeType = ChallengeTypeData::ChallengeType;
@@ -32,5 +32,4 @@ class ChallengesMenuController : public Menu {
  private:
   void ShowChallenges(const List<ChallengeTypeData>& today);
   void AddRow(ChallengeType challengeType);
-  static void ClearAwayOldOnes(const List<ChallengeTypeData>& today);
 };

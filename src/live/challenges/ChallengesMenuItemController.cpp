@@ -10,7 +10,8 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/ChallengesManager.h"
+#include "run/DailyDate.h"
 
 DESCRIBE_MORE(ChallengesMenuItemController, ModeBoard, challengeNameText, challengeDescText, timeleftText,
               progressText, unlockText, PlayUI, LockedUI, progressBar, playButton)
@@ -19,11 +20,9 @@ namespace {
 
 constexpr int64_t secondsOfDay = 86400;
 
-std::string TimeText(int64_t seconds) { return DateTime{seconds}.Text().substr(11); }
-
-std::string NextInText(int64_t seconds) {
+std::string NextInText() {
   return Localization::Get("challenges.completed") + "<br>" + Localization::Get("challenges.nextin") + ": " +
-         TimeText(seconds);
+         TimeLeftToday();
 }
 
 }  // namespace
@@ -40,8 +39,7 @@ void ChallengesMenuItemController::Setup(ChallengeType type, Ref<ChallengesMenuC
   LockedUI->SetActive(false);
   if (type != ChallengeType::Weekly) CheckLock();
 
-  const Held<ChallengeData> own = PersistentDataManager::Instance->generalSaveData->challenges.Find(
-      [&](const Held<ChallengeData>& challenge) { return challenge->challengeType == type; });
+  const Held<ChallengeData> own = ChallengesManager::Instance->TodaysChallenge(type);
   if (own && own->IsLost())
     timeleftText->SetText(Localization::Get("challenges.failed"));
   else
@@ -72,10 +70,6 @@ void ChallengesMenuItemController::Select() { challengesMenuController->Play(cha
 
 // ---------------------------------------------------------------- how long it still runs
 
-int64_t ChallengesMenuItemController::TimeUntilEndOfDay(const DateTime& date) {
-  return date.Date().seconds + secondsOfDay - 1 - date.seconds;
-}
-
 int64_t ChallengesMenuItemController::TimeUntilWeekReset(const DateTime& now) {
   const bool isMidnight = now == now.Date();
   int daysAhead = (8 - now.DayOfWeek()) % 7;
@@ -84,25 +78,20 @@ int64_t ChallengesMenuItemController::TimeUntilWeekReset(const DateTime& now) {
 }
 
 std::string ChallengesMenuItemController::EndOfDayText() {
-  return Localization::Get("daily.endsin") + " " + TimeText(TimeUntilEndOfDay(DateTime::Now()));
+  return Localization::Get("daily.endsin") + " " + TimeLeftToday();
 }
 
 std::string ChallengesMenuItemController::WeekText() {
   const DateTime now = DateTime::Now();
-  const int64_t left = TimeUntilWeekReset(now);
-  const bool isSunday = now.DayOfWeek() == 0;
-  if (isSunday && WeeklyMenuController::IsPaid(now)) return NextInText(left);
-  if (isSunday) return Localization::Get("daily.endsin") + " " + TimeText(left);
-  const int64_t days = left / secondsOfDay;
+  if (now.DayOfWeek() == 0) return WeeklyMenuController::IsPaid(now) ? NextInText() : EndOfDayText();
+  const int64_t days = TimeUntilWeekReset(now) / secondsOfDay;
   return Localization::Get("daily.endsin") + " " + std::to_string(days) + " " +
          Localization::Get(days > 1 ? "daily.days" : "daily.day");
 }
 
 std::string ChallengesMenuItemController::DayText() const {
-  const Held<ChallengeData> own = PersistentDataManager::Instance->generalSaveData->challenges.Find(
-      [&](const Held<ChallengeData>& challenge) { return challenge->challengeType == challengeType; });
-  return own && own->IsWon() && own->challengeRewardClaimed ? NextInText(TimeUntilEndOfDay(DateTime::Now()))
-                                                            : EndOfDayText();
+  const Held<ChallengeData> own = ChallengesManager::Instance->TodaysChallenge(challengeType);
+  return own && own->IsWon() && own->challengeRewardClaimed ? NextInText() : EndOfDayText();
 }
 
 Co ChallengesMenuItemController::CoUpdateTimeLeft(ChallengeType type) {

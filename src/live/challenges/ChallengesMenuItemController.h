@@ -23,9 +23,8 @@ class ChallengesMenuItemController : public ModeBoard {
   void Setup(ChallengeType challengeType, Ref<ChallengesMenuController> challengesMenuController);
   void Select();
   void UpdateProgressBar(int currentA, int requiredA, int currentB, int requiredB);
-  static int64_t TimeUntilEndOfDay(const DateTime& date);  // in seconds
-  static int64_t TimeUntilWeekReset(const DateTime& now);
-  static std::string EndOfDayText();  // "Ends in 03:12:59"
+  static int64_t TimeUntilWeekReset(const DateTime& now);  // in seconds
+  static std::string EndOfDayText();                       // "Ends in 03:12:59"
   Co CoUpdateTimeLeft(ChallengeType challengeType);
   FIELDS(ChallengesMenuItemController)
 

@@ -1,21 +1,16 @@
 #include "live/challenges/ChallengesProgressItemController.h"
 
-#include <algorithm>
-
 #include "app/LoadManager.h"
 #include "app/TextUtility.h"
 #include "board/BallancingData.h"
 #include "board/Card.h"
-#include "board/ListExtensions.h"
 #include "live/challenges/ChallengeSteps.h"
 #include "live/challenges/ChallengesTavernProgressUIController.h"
-#include "platform/base/Chance.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
-#include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 
 DESCRIBE(ChallengesTavernProgressUIController, checkMarkIcon, failIcon, tavernIcon)
@@ -23,22 +18,6 @@ DESCRIBE(ChallengesProgressItemController, headlineText, rewardText, playButtonT
          rewardCard2, playButton, savedGameIcon, progressMaskImage, tavernProgressUIs)
 
 namespace {
-
-// Each lost game costs a chest.
-int RewardCount(const ChallengeData& challenge) { return std::max(0, 3 - challenge.Lost()); }
-
-// The chests of this challenge: those that are shown are those that are given.
-List<Held<CardData>> RewardChests(const ChallengeData& challenge) {
-  SeededRandom random(challenge.dayOfYear + int(challenge.challengeType));
-  List<CardData::CardType> types = ChestManager::ChestTypes();
-  List<Held<CardData>> chests;
-  while (chests.Count() < 3) {
-    const CardData::CardType type = ListExtensions::GetRandomWithSeed(types, random);
-    types.Remove(type);
-    chests.Add(New<CardData>(CardData::CardClass::chest, 0, type));
-  }
-  return chests;
-}
 
 std::string WithFee(const char* term, int fee) {
   return Localization::Get(term) +
@@ -92,14 +71,13 @@ void ChallengesProgressItemController::Setup(Held<ChallengeData> challenge) {
 }
 
 void ChallengesProgressItemController::ShowReward() {
-  const int count = RewardCount(*challengeData);
+  const List<Held<CardData>> chests = ChallengesManager::ChestsOf(*challengeData);
   rewardText->SetText(Localization::Get("challenges.reward") +
-                      "<br><sprite=\"card_icon_template\" index=10 tint=1>" + std::to_string(count));
-  const List<Held<CardData>> chests = RewardChests(*challengeData);
+                      "<br><sprite=\"card_icon_template\" index=10 tint=1>" + std::to_string(chests.Count()));
   const Ref<Card> cards[] = {rewardCard0, rewardCard1, rewardCard2};
-  for (int i = 0; i < chests.Count(); ++i) {
-    cards[i]->object->SetActive(i < count);
-    if (i < count) cards[i]->Setup(chests[i], false);
+  for (int i = 0; i < int(std::size(cards)); ++i) {
+    cards[i]->object->SetActive(i < chests.Count());
+    if (i < chests.Count()) cards[i]->Setup(chests[i], false);
   }
 }
 
@@ -169,14 +147,7 @@ void ChallengesProgressItemController::CompleteChallenge() {
 
 // The chests and the mark that they were given go into one save.
 Co ChallengesProgressItemController::CoRewardAnimation() {
-  const bool isFlawless = challengeData->Lost() == 0;
-  const List<Held<CardData>> chests = RewardChests(*challengeData).Slice(0, RewardCount(*challengeData));
-  for (int i = 0; i < chests.Count(); ++i) {
-    const bool isBoosted = isFlawless && (i == 0 || Chance::Range(1, 101) < 25);
-    Player().generalSaveData->pendingChestUnlockData.Add(New<PendingChestUnlockData>(
-        chests[i], ChestManager::ChestSource::Challenge, true, false, isBoosted, !isBoosted, false));
-  }
-  challengeData->challengeRewardClaimed = true;
+  ChallengesManager::GiveChests(*challengeData);
   Player().Save();
   OnChallengeStatusUpdated.Raise();
   co_await Seconds(2);

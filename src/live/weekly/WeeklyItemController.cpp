@@ -18,6 +18,7 @@
 #include "playerdata/DailyGameData.h"
 #include "playerdata/Player.h"
 #include "playerdata/WeeklyTrialData.h"
+#include "run/DailyDate.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE_MORE(WeeklyItemController, ModeBoard, infoText, timeText, resultText, heroNameText, playButtonText,
@@ -99,10 +100,9 @@ Co WeeklyItemController::CoSetup() {
 }
 
 Co WeeklyItemController::CoUpdateTimeLeft() {
-  const DateTime midnight = DateTime::Now().Date().AddDays(1);
-  while (DateTime::Now() < midnight) {
-    const DateTime left{midnight.seconds - 1 - DateTime::Now().seconds};
-    timeText->SetText(Say("daily.endsin") + " " + left.Text().substr(11));
+  const DateTime today = DateTime::Now();
+  while (IsToday(today)) {
+    timeText->SetText(Say("daily.endsin") + " " + TimeLeftToday());
     co_await Seconds(1);
   }
   timeText->SetText(Say("daily.ended"));

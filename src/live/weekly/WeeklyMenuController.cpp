@@ -77,7 +77,7 @@ Co WeeklyMenuController::CoSetup() {
   {
     const WaitOverlay overlay;
     // The app may have been open over midnight.
-    if (Daily().currentDate.Date() != DateTime::Now().Date()) Daily().UpdateSchedule();
+    if (!IsToday(Daily().currentDate)) Daily().UpdateSchedule();
     co_await Until([] { return Daily().isInit; });
   }
   const int week = WeeklyRewardData::GetWeekNumber(Daily().currentDate);
@@ -167,7 +167,7 @@ void WeeklyMenuController::Close() {
 }
 
 void WeeklyMenuController::OnResumed() {
-  if (Answers() && Daily().currentDate.Date() != DateTime::Now().Date()) Start(this, CoLeave());
+  if (Answers() && !IsToday(Daily().currentDate)) Start(this, CoLeave());
 }
 
 Co WeeklyMenuController::CoLeave() {
