@@ -363,6 +363,20 @@ TEST_F(DragTest, ARestingFingerIsToldWhatLiesThere) {
     Play("lift wait");
     EXPECT_EQ(shown(), 0);
   }
+  // Who plays by taps hasn't tapped the card.
+  SetMode(Mode::tap);
+  for (const char* reading : {"press lane0 | wait lift", "press lane0 | wait by 36 40 | lift"}) {
+    EmptyBoard();
+    const Ref<Card> spell = PutSpell(0, SpellName::Blades);
+    Play(reading);
+    EXPECT_FALSE(Game().currentlyDraggedCard) << reading;
+    Play("press lane0 | lift");
+    EXPECT_EQ(Game().currentlyDraggedCard, spell) << reading;
+    Play("wait");
+    Press(spell->object);
+    Wait(1);
+    ExpectNothingStuck();
+  }
   EmptyBoard();
   PutSpell(0, SpellName::Blades);
   Play("press lane0 | wait");

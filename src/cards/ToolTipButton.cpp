@@ -33,7 +33,7 @@ constexpr float farAway = 50;                  // a drag that closes open panels
 
 void ToolTipButton::OnPointerDown(const PointerEvent& event) {
   scrollRect = object->GetInParents<ScrollView>();
-  isDragging = isShowingTooltip = false;
+  isDragging = isShowingTooltip = wasRead = false;
   isHolding = true;
   initialTouchPosition = touchStartPos = pointerPosition = event.position;
   if (!IsRunning(holdTimer)) holdTimer = Start(this, ShowTooltipAfterDelay());
@@ -56,7 +56,7 @@ Co ToolTipButton::ShowTooltipAfterDelay() {
 
 void ToolTipButton::OnPointerUp(const PointerEvent& event) {
   CancelTooltip();
-  wasRead = std::exchange(isShowingTooltip, false);
+  isShowingTooltip = false;
   if (wasRead) return;
   const bool isTap = !event.isCutOff && !isDragging && !dragBlock;
   if (!isTap || !card || !Get<Card>()) return;
@@ -122,7 +122,7 @@ bool ToolTipButton::HasAncestorNamedMenu(Ref<SceneObject> object) {
 // ---------------------------------------------------------------- the panels
 
 Ref<TooltipController> ToolTipButton::AddTooltip() {
-  isShowingTooltip = true;
+  isShowingTooltip = wasRead = true;
   const Ref<TooltipController> panel = TooltipController::Take();
   currentlyDisplayedToolTips.Add(panel);
   return panel;

@@ -32,6 +32,7 @@ class ToolTipButton : public Component,
   Vector2 touchStartPos;
 
   void CancelTooltip();
+  bool WasRead() const { return wasRead; }  // the last press: then it was no tap
 
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;
@@ -55,6 +56,6 @@ class ToolTipButton : public Component,
   static bool HasAncestorNamedMenu(Ref<SceneObject> object);
 
   Vector2 pointerPosition;  // where the finger is
-  bool wasRead = false;     // it rested here until it was told
+  bool wasRead = false;     // the finger rested here until it was told, wherever it went then
   Routine popIn;
 };

@@ -9,6 +9,7 @@
 #include "board/LaneDragAreaController.h"
 #include "board/ShopController.h"
 #include "cards/CardUI.h"
+#include "cards/ToolTipButton.h"
 #include "platform/base/Clock.h"
 #include "platform/device/Device.h"
 #include "platform/drawing/Canvas.h"
@@ -131,6 +132,7 @@ void DragInteractionController::OnBeginDrag(const PointerEvent& event) {
 
 void DragInteractionController::OnPointerClick(const PointerEvent& event) {
   if (!IsInRun() || PlayersMode() != Mode::tap || !Game().canUseTap) return;
+  if (const Ref<ToolTipButton> sheet = Get<ToolTipButton>(); sheet && sheet->WasRead()) return;
   if (card->cardClass == CardClass::hero) return MoveSelectedCardByTap(event);
   if (const Ref<Card> selected = Game().currentlyDraggedCard) {
     selected->Get<DragInteractionController>()->ToggleSelection(false);
