@@ -103,11 +103,11 @@ TEST_F(ProgressTest, WhatFollowsFromANewSpellOrItem) {
   EXPECT_EQ(unlocks->discoveredCardAbilities.Count(), 1);
   EXPECT_EQ(player.GetUnlockedVariantsForCard(SpellName::Siphon).Count(), 1);
 
-  // The fourth of a pack earns its bonus; the bonus itself says so once more.
+  // The fourth of a pack earns its bonus. Taking that isn't news of another one.
   unlocks->unlockedSpellCards = {SpellName::Siphon, SpellName::Vision, SpellName::Leech};
   unlocks->UnlockSpellCard(SpellName::Vigor, false);
   unlocks->UnlockSpellCard(SpellName::Doom, false);
-  EXPECT_EQ(Banners(), (List{Banner::cardReadyToUnlock, Banner::cardReadyToUnlock}));
+  EXPECT_EQ(Banners(), (List{Banner::cardReadyToUnlock}));
   ASSERT_EQ(player.generalSaveData->menuNotificationData.Count(), 1);
   EXPECT_EQ(player.generalSaveData->menuNotificationData[0]->menuNotificationType,
             MenuNotificationData::MenuNotificationType::bonusSpell);

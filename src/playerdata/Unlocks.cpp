@@ -95,11 +95,11 @@ void Unlocks::CheckForDailyQuestUnlock() {
 }
 
 namespace {
-// All but the last one, which is the pack's bonus. This also holds when the bonus itself has just come.
+// The last one is the pack's bonus: it waits once all others are owned, until the player has taken it.
 template <class Name>
-bool IsBonusEarned(const List<Name>& pack, const List<Name>& owned) {
-  return pack.CountOf([&](Name name) { return name != pack.Last() && owned.Contains(name); }) + 1 ==
-         pack.Count();
+bool IsBonusWaiting(const List<Name>& pack, const List<Name>& owned) {
+  return pack.CountOf([&](Name name) { return owned.Contains(name); }) + 1 == pack.Count() &&
+         !owned.Contains(pack.Last());
 }
 }  // namespace
 
@@ -107,7 +107,7 @@ void Unlocks::CheckForBonusCardUnlock(CardName cardName) {
   const Held<CardAbility> spell = Data().GetCardAbilityWithName(cardName);
   const Held<CardCollectionPackData> pack = Player().GetCardCollectionPackDataFromCardName(cardName);
   if (!pack || (spell && Data().IsHeroCard(spell)) ||
-      !IsBonusEarned(pack->collectionPackCardNames, unlockedSpellCards))
+      !IsBonusWaiting(pack->collectionPackCardNames, unlockedSpellCards))
     return;
   ShowBanner(Banner::cardReadyToUnlock);
   Player().AddMenuNotification(Badge::bonusSpell, CardName::none, pack->collectionPackName);
@@ -117,7 +117,7 @@ void Unlocks::CheckForBonusItemUnlock(InventoryItemName itemName) {
   const Held<InventoryItemData> item = Data().GetInventoryItemDataFromName(itemName);
   const Held<ItemCollectionPackData> pack = Player().GetItemCollectionPackDataFromCardName(itemName);
   if (!pack || (item && Data().IsHeroItem(item)) ||
-      !IsBonusEarned(pack->collectionPackItemNames, unlockedItems))
+      !IsBonusWaiting(pack->collectionPackItemNames, unlockedItems))
     return;
   ShowBanner(Banner::itemReadyToUnlock);
   Player().AddMenuNotification(Badge::bonusItem, CardName::none,
