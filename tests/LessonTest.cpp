@@ -3,13 +3,19 @@
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "debug/ObedientPlayer.h"
+#include "items/InventoryItem.h"
 #include "platform/base/Chance.h"
 #include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "runscreens/InventoryMenuController.h"
+#include "runscreens/UIController.h"
 #include "support/RandomPlayer.h"
 #include "support/RestlessPlayer.h"
 #include "support/RunFixture.h"
@@ -82,6 +88,26 @@ TEST_F(LessonTest, NobodyCanSpoilThem) {
     };
     Pass(ChapterOfLesson(name), player);
   }
+}
+
+TEST_F(LessonTest, OnlyTheSheetOfAnItemIsThatOfTheHerosItem) {
+  BeginLesson(ChapterOfLesson("HeroCombatState"));
+  ASSERT_TRUE(ObedientPlayer().PlayLessonUpTo(5));
+  Press(Hud().inventoryButton->object);
+  Wait(2);
+  const Ref<InventoryMenuController> backpack = FindComponent<InventoryMenuController>();
+  ASSERT_TRUE(backpack);
+  const auto read = [](const Ref<SceneObject>& what) {
+    ObedientPlayer::Tap(ObedientPlayer::At(what), 0.8f);
+    ObedientPlayer::Wait(1);
+    const auto bubbles = FindByTag("UICanvas")->GetAllBelow<TutorialBubbleMenuController>();
+    EXPECT_EQ(bubbles.Count(), 1);
+    return bubbles.First()->textMesh->GetText();
+  };
+  EXPECT_EQ(read(backpack->scrollUI->content->GetBelow<Card>()->object),
+            Localization::Get("tutorial.herocombat.5"));
+  EXPECT_EQ(read(backpack->inventorySlots.First()->GetBelow<InventoryItem>()->object),
+            Localization::Get("tutorial.herocombat.6"));
 }
 
 TEST_F(LessonTest, WhoFallsWithTheLastMonsterPlaysAgain) {

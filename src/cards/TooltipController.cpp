@@ -37,6 +37,7 @@ Ref<TooltipController> TooltipController::Take() { return ScenePool().Take<Toolt
 
 void TooltipController::Show(Sprite picture, float scale, std::string text) {
   Device::Vibrate(Device::Haptic::Light);
+  isOfItem = false;
   object->SetParent(FindByTag("UICanvas"), false);
   object->SetAsLastSibling();
   object->SetLocalScale(0);  // until it pops in
@@ -77,10 +78,12 @@ void TooltipController::DisplayItemTooltip(Ref<InventoryItem> item) {
     TutorialManager::Instance->ClearUI();
   const InventoryItemData::InventoryItemName name = item->inventoryItemData->inventoryItemName;
   Show(inventoryItemAtlas.Find(NameOf(name)), 1.2f, Titled(TextUtility::GetItemDesc(name)));
+  isOfItem = true;
 }
 
 void TooltipController::Remove() {
-  if (auto* lesson = CurrentLesson<HeroCombatState>(); lesson && lesson->step == 5) lesson->GoOn();
+  if (auto* lesson = CurrentLesson<HeroCombatState>(); lesson && lesson->step == 5 && isOfItem)
+    lesson->GoOn();
   if (auto* hint = dynamic_cast<CursedGoldState*>(CurrentTutorialState().Get()); hint && hint->step == 3)
     hint->GoOn();
   Destroy(currentSticker);

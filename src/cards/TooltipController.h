@@ -35,4 +35,5 @@ class TooltipController : public Component {
 
  private:
   void Show(Sprite picture, float scale, std::string text);
+  bool isOfItem = false;
 };

@@ -17,6 +17,7 @@ Pool& ScenePool() { return Pool::Named(Scenes::Current() == "GameScene" ? "Game"
 Ref<TutorialBubbleMenuController> TutorialManager::DisplayTutorialBubble(BubblePosition bubblePosition,
                                                                          std::string text,
                                                                          bool buttonDisabled) {
+  RemoveTutorialBubble();  // one speaks at a time
   currentTutorialBubble = ScenePool().Take<TutorialBubbleMenuController>("TutorialBubbleMenu");
   currentTutorialBubble->DisplayText(bubblePosition, std::move(text), buttonDisabled);
   if (tutorialHand) tutorialHand->object->SetAsLastSibling();  // its way leads across the bubble

@@ -37,7 +37,7 @@ Co HeroCombatState::CoStep() {
     case 3:
     case 4:
       co_return SayMore();
-    case 5:  // until he has looked at its sheet (TooltipController)
+    case 5:  // until he has looked at an item's sheet (TooltipController)
       TutorialManager::Instance->RemoveAllTutorialArrows();
       PointAt(Items().inventorySlots.First(), 0.5f);
       co_return AskMore();
