@@ -6,6 +6,7 @@
 #include "debug/Sample.h"
 #include "items/InventoryItem.h"
 #include "live/DailyHighscoreData.h"
+#include "live/DailyQuestMenuController.h"
 #include "live/WeeklyLeaderboardData.h"
 #include "platform/device/Loop.h"
 #include "platform/device/Services.h"
@@ -76,6 +77,7 @@ TEST_F(RunMenusTest, ThePauseSaysWhatIsPlayedAndOffersWhatTheGameAllows) {
     const char* term;  // of the game's name
     const char* number;
     bool isRestartShown, doesRestartAnswer;
+    bool countsForQuests = true;
   } cases[] = {
       {{.mode = classic}, "classic.name", "", true, true},
       {{.mode = expert, .difficulty = 7}, "expert.name", "7", true, true},
@@ -85,6 +87,7 @@ TEST_F(RunMenusTest, ThePauseSaysWhatIsPlayedAndOffersWhatTheGameAllows) {
        "BossRush.name",
        "2",
        true,
+       false,
        false}};
   for (const auto& expected : cases) {
     Begin(expected.run);
@@ -96,6 +99,9 @@ TEST_F(RunMenusTest, ThePauseSaysWhatIsPlayedAndOffersWhatTheGameAllows) {
     EXPECT_TRUE(text.ends_with(expected.number)) << text;
     EXPECT_EQ(menu->RestartButton->object->IsActive(), expected.isRestartShown) << text;
     EXPECT_EQ(menu->RestartButton->IsInteractable(), expected.doesRestartAnswer) << text;
+    menu->DisplayDailyQuests();
+    EXPECT_EQ(FindComponent<DailyQuestMenuController>()->showPreviewProgress, expected.countsForQuests)
+        << text;
   }
 }
 

@@ -142,8 +142,10 @@ void PauseMenuController::Tutorial() {
   SlideOut();
 }
 
+// What the running game would add to them: the games of challenges and lessons don't count.
 void PauseMenuController::DisplayDailyQuests() {
-  Create<DailyQuestMenuController>(DailyQuestMenuPrefab)->Display(true);
+  Create<DailyQuestMenuController>(DailyQuestMenuPrefab)
+      ->Display(!IsChallenge(CurrentVariant()) && !IsTutorial());
 }
 
 void PauseMenuController::SendDebugLog() { Start(this, CoCheckVersion()); }
