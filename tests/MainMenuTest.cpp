@@ -2,6 +2,7 @@
 
 #include "app/LoadManager.h"
 #include "app/MainController.h"
+#include "app/UIUtility.h"
 #include "app/heroes/HeroMenuController.h"
 #include "app/heroes/HeroOverviewItemController.h"
 #include "app/runsetup/AscensionMenuController.h"
@@ -445,7 +446,8 @@ TEST_F(MainMenuTest, TheDailyQuestsComeInAsSoonAsTheyAreThere) {
   const Ref<SceneObject> quests = MainController::Instance->dailyQuestsButton;
   EXPECT_FALSE(quests->IsActive());
   for (int i = 0; i < 10; ++i) {
-    Player().unlocks->UnlockItem(GameDataManager::Instance->GetAllNonClassItems()[i]->inventoryItemName, false);
+    Player().unlocks->UnlockItem(GameDataManager::Instance->GetAllNonClassItems()[i]->inventoryItemName,
+                                 false);
     Player().unlocks->UnlockSpellCard(
         GameDataManager::Instance->GetAllNonClassCardAbilities(true)[i]->cardName, false);
   }
@@ -470,7 +472,11 @@ TEST_F(MainMenuTest, ShowsWhatWasTaughtAndBeginsTheNextTour) {
   EXPECT_STREQ(tour(), "none");
   taught.tutorialChapterData[18]->isCompleted = true;
   EXPECT_STREQ(tour(), "merchant");
-  EXPECT_FALSE(MainController::Instance->playButton->IsInteractable());
+  const MainController* main = MainController::Instance.Get();
+  UIUtility::ToggleButtons(true, "button");  // as each menu does that closes
+  for (const Ref<Button>& locked : {main->playButton, main->settingsButton, main->mapButton->Get<Button>()})
+    EXPECT_FALSE(locked->Answers());
+  EXPECT_TRUE(main->merchantButton->Answers());
   taught.merchantTutorialDone = true;
   EXPECT_STREQ(tour(), "collection");
   taught.collectionTutorialDone = true;
@@ -480,9 +486,16 @@ TEST_F(MainMenuTest, ShowsWhatWasTaughtAndBeginsTheNextTour) {
   taught.heroCombatTutorialDone = true;
   EXPECT_STREQ(tour(), "modes");
 
-  OpenModes();  // the tour leads there, everything else to the map
+  Press(MainController::Instance->mapButton);
+  Press(MainController::Instance->playButton->object);  // the tour leads there, everything else to the map
   const Ref<ModeSelectionMenuController> modes = FindComponent<ModeSelectionMenuController>();
   ASSERT_TRUE(modes);
+  for (int tap = 0; tap < 6; ++tap) {  // a restless thumb, while the list comes to rest
+    Press(modes->modeMenuItems[1]->Get<ModeMenuItemController>()->playButton->object);
+    Wait(0.1f);
+  }
+  Wait(0.5f);
+  EXPECT_FALSE(modes->subModeDisplayActive);
   EXPECT_FALSE(modes->closeButton->IsInteractable());
   EXPECT_EQ(CurrentTutorialState()->step, 3);
   taught.modeMenuTutorialDone = true;

@@ -33,13 +33,13 @@ struct MapTest : testing::Test, RunFixture {
   MapTest() { Records().hasGivenPrivacyConsent = true; }
   void TearDown() override { EXPECT_EQ(Errors(), ""); }
 
-  void OpenMap(int next) {
+  void OpenMap(int next, float wait = 2) {
     for (const Held<TutorialChapterData>& chapter : Taught().tutorialChapterData) {
       chapter->isCompleted = chapter->index < next;
       chapter->isAvailable = chapter->index <= next;
     }
     Scenes::Load("MapScene");
-    Wait(2);
+    Wait(wait);
   }
   static MapChapterController& Chapter(int index) { return *FindComponent<MapController>()->chapters[index]; }
   static float HeightOnScreen(int index) {
@@ -103,8 +103,9 @@ TEST_F(MapTest, TheFirstHeroIsMet) {
       TutorialManager::Instance->isTutorial = true;
       TutorialManager::Instance->stateMachine->ChangeState(New<CollectionState>());
     }
-    OpenMap(19);
-    Wait(1);
+    OpenMap(19, 0.5f);
+    EXPECT_EQ(Chapter(3).Button->IsInteractable(), !hasTour);  // while it unrolls
+    Wait(2.5f);
     EXPECT_EQ(CurrentLesson<HeroState>() != nullptr, hasTour);
     EXPECT_EQ(Chapter(3).Button->IsInteractable(), !hasTour);
     Press(Chapter(19).Button->object);
@@ -131,6 +132,7 @@ TEST_F(MapTest, TheLastToursLeadToTheFreeMainMenu) {
   const Ref<HeroMenuController> heroes = FindComponent<HeroMenuController>();
   ASSERT_TRUE(heroes);
   EXPECT_TRUE(TutorialManager::Instance->tutorialArrows.IsEmpty());
+  EXPECT_FALSE(heroes->areaCloseButton->Answers());  // though the window lies still
   TapBubble();
   const Ref<SceneObject> froggo = heroes->scrollUI->content->GetBelow<Button>()->object;
   EXPECT_TRUE(froggo->Get<Button>()->IsInteractable());

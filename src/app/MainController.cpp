@@ -20,6 +20,7 @@
 #include "live/HighscoreMenuController.h"
 #include "live/challenges/ChallengesMenuController.h"
 #include "live/weekly/WeeklyMenuController.h"
+#include "platform/drawing/Canvas.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Localization.h"
@@ -68,10 +69,20 @@ const struct {
 
 void RemoveNews(MenuNotificationData::MenuNotificationType type) { Player().RemoveMenuNotification(type); }
 
-// Whoever presses the button that a tour points at needs its bubbles no longer.
+// In the tavern itself: all buttons, or only the one that a tour points at. Each menu that closes gives them
+// back by their own flag; this one is apart from it.
+void LetAnswer(bool all, const Ref<Button>& wanted = {}) {
+  for (const Ref<Button>& button : FindByTag("UICanvas")->GetAllBelow<Button>())
+    if (button->object->tag == "button")
+      button->object->GetOrAdd<CanvasGroup>()->isInteractable = all || button == wanted;
+}
+
+// Whoever has pressed the button that a tour points at needs its bubbles no longer, nor the button.
 template <class Tour>
-void LeaveBubblesOf() {
-  if (CurrentLesson<Tour>()) TutorialManager::Instance->ClearUI();
+void LeaveForMenuOf() {
+  if (!CurrentLesson<Tour>()) return;
+  TutorialManager::Instance->ClearUI();
+  LetAnswer(false);
 }
 
 }  // namespace
@@ -144,16 +155,13 @@ void MainController::JoinButtons() {
 
 void MainController::Setup() {
   const Held<GeneralSaveData> save = Player().generalSaveData;
-  for (const Ref<Button>& lockedByTours :
-       {playButton, settingsButton, merchantButton, collectionButton->GetBelow<Button>(),
-        heroMenuButton->GetBelow<Button>()})
-    lockedByTours->SetInteractable(true);
+  LetAnswer(true);  // the last tour has ended
   if (!save->hasGivenPrivacyConsent) PrivacyMenu();
   TutorialManager::Instance->isTutorial = false;
   CheckMenuNotifications();
   if (IsTutorialDone()) {
     Start(this, CoButtonAnimation());
-    vevozoUIAnchor->SetActive(true);  // the last tour has just ended
+    vevozoUIAnchor->SetActive(true);
     UpdateVevozo();
     CheckForQuickLoad();
     return;
@@ -182,27 +190,24 @@ void MainController::EnterNextTour(const TutorialData& taught) {
   constexpr int vevozoLesson = 18, heroLesson = 20;
   if (!isCompleted(vevozoLesson)) return;
 
-  const Ref<Button> collection = collectionButton->GetBelow<Button>(),
-                    hero = heroMenuButton->GetBelow<Button>();
-  const auto enter = [](Held<TutorialState> tour, const List<Ref<Button>>& locked) {
-    for (const Ref<Button>& button : locked) button->SetInteractable(false);
+  const auto enter = [](Held<TutorialState> tour, const Ref<Button>& wanted) {
+    LetAnswer(false, wanted);
     TutorialManager::Instance->isTutorial = true;
     TutorialManager::Instance->stateMachine->ChangeState(std::move(tour));
   };
   if (!taught.merchantTutorialDone) {
     merchantButton->object->SetActive(true);
-    enter(New<MerchantState>(), {playButton, settingsButton});
+    enter(New<MerchantState>(), merchantButton);
   } else if (!taught.collectionTutorialDone) {
     Start(this, CoColumnAnimation({collectionButton}));
-    enter(New<CollectionState>(), {playButton, settingsButton, merchantButton});
+    enter(New<CollectionState>(), collectionButton->GetBelow<Button>());
   } else if (!isCompleted(heroLesson)) {
     return;
   } else if (!taught.heroCombatTutorialDone) {
     Start(this, CoColumnAnimation({heroMenuButton}));
-    enter(New<HeroProgressState>(), {playButton, settingsButton, merchantButton, collection});
+    enter(New<HeroProgressState>(), heroMenuButton->GetBelow<Button>());
   } else if (!taught.modeMenuTutorialDone) {
-    playButton->SetInteractable(true);
-    enter(New<ModeMenuState>(), {settingsButton, merchantButton, collection, hero});
+    enter(New<ModeMenuState>(), playButton);
   }
 }
 
@@ -308,25 +313,24 @@ void MainController::LoadLastPlayedGame() {
 // ---------------------------------------------------------------- the buttons
 
 void MainController::Play() {
-  if (IsTutorialDone()) return OpenMenu(ModeSelectionMenuPrefab);
-  if (!CurrentLesson<ModeMenuState>()) return Map();
-  TutorialManager::Instance->ClearUI();
+  if (!IsTutorialDone() && !CurrentLesson<ModeMenuState>()) return Map();
+  LeaveForMenuOf<ModeMenuState>();
   OpenMenu(ModeSelectionMenuPrefab);
 }
 
 void MainController::Collection() {
   RemoveNews(MenuNotificationData::MenuNotificationType::collection);
-  LeaveBubblesOf<CollectionState>();
+  LeaveForMenuOf<CollectionState>();
   OpenMenu(CollectionMenuPrefab);
 }
 
 void MainController::Shop() {
-  LeaveBubblesOf<MerchantState>();
+  LeaveForMenuOf<MerchantState>();
   OpenMenu(ShopMenuPrefab);
 }
 
 void MainController::HeroMenu() {
-  LeaveBubblesOf<HeroProgressState>();
+  LeaveForMenuOf<HeroProgressState>();
   RemoveNews(MenuNotificationData::MenuNotificationType::hero);
   OpenMenu(HeroMenuPrefab);
 }

@@ -33,6 +33,6 @@ void CollectionDetailMenuController::Display(Ref<SceneObject> last) {
   if (!CurrentLesson<CollectionState>()) return;
   TutorialManager::Instance->collectionDetailMenuController = this;
   for (const Ref<ScrollView>& list : object->GetAllBelow<ScrollView>()) list->SetEnabled(false);
-  LockCollectionButtons();
+  LockAllBut({}, "collectionButton");
   Lesson().GoOn();
 }

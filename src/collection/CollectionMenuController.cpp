@@ -19,11 +19,6 @@ DESCRIBE(CollectionHeadlineItemController, icon, headlineNameText)
 DESCRIBE(CollectionMenuController, headlineText, progressText, progressBar, progressBarBg, scrollUI,
          closeButton)
 
-void LockCollectionButtons() {
-  for (const Ref<SceneObject>& object : FindAllByTag("collectionButton"))
-    object->Get<Button>()->SetInteractable(false);
-}
-
 void CollectionMenuController::Display() {
   closeButton->onClick.Join(this, [this] { Close(); });
   Setup();
@@ -32,7 +27,7 @@ void CollectionMenuController::Display() {
   if (!CurrentLesson<CollectionState>()) return;
   closeButton->SetInteractable(false);
   scrollUI->SetEnabled(false);
-  LockCollectionButtons();
+  LockAllBut({}, "collectionButton");
   TutorialManager::Instance->collectionMenuController = this;
   TutorialManager::Instance->cardOverviewItem = collectionCardOverviewItems.First();
   TutorialEvents::OnTutorialBubbleConfirmed.Raise();

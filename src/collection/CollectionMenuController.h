@@ -37,6 +37,3 @@ class CollectionMenuController : public Menu {
  private:
   void AddHeadline(const char* term, const char* icon);
 };
-
-// During the tour only what it points at answers.
-void LockCollectionButtons();

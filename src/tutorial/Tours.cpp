@@ -34,18 +34,17 @@ void StopScrolling(const Ref<M>& menu) {
   if (menu) menu->scrollUI->SetEnabled(false);
 }
 
-// Of the buttons with that tag only one answers, or none. What isn't to be pressed still keeps the finger off
-// what lies below it.
-void LockAllBut(const Ref<SceneObject>& wanted, const char* tag) {
-  for (const Ref<SceneObject>& button : FindAllByTag(tag))
-    button->Get<Button>()->SetInteractable(button == wanted);
-}
 void Unlock(const Ref<SceneObject>& button) {
   button->Get<Button>()->SetInteractable(true);
   if (const Ref<Image> image = button->Get<Image>()) image->isHitByPointer = true;
 }
 
 }  // namespace
+
+void LockAllBut(const Ref<SceneObject>& wanted, const char* tag) {
+  for (const Ref<SceneObject>& button : FindAllByTag(tag))
+    button->Get<Button>()->SetInteractable(button == wanted);
+}
 
 void Tour::ClearUI() { Teacher().ClearUI(); }
 void Tour::Close(const Ref<Menu>& menu) {
@@ -200,7 +199,7 @@ Co HeroProgressState::CoStep() {
       co_await Seconds(1);
       co_await CoSay(Place::middleBottom, 1);
       StopScrolling(hero);
-      LockAllBut({}, "heroMenuButton");
+      LockAllBut({}, "heroMenuButton");  // the list comes back when the tour closes him
       if (hero) PointAt(hero->slotProgressTransform, 0.1f);
       co_return;
     case 5:
@@ -236,8 +235,7 @@ Co ModeMenuState::CoStep() {
       co_return;
     case 2:
       Say(Place::middleBottom);  // the first closed one is the third from above
-      StopScrolling(modes);
-      co_return LockAllBut({}, "modeMenuButton");
+      co_return StopScrolling(modes);
     case 3:
       PointAt(Teacher().modeUnlockTransform, 0.25f, 2);  // its end, beside the words above it
       co_return SayMoreAtOnce();

@@ -2,6 +2,12 @@
 #include "tutorial/TutorialState.h"
 
 class Menu;
+class SceneObject;
+
+// Of the buttons with that tag only one answers, or none. A menu that a tour leads to locks its own as it
+// opens, before the player can be quicker than the bubble. What isn't to be pressed still keeps the finger
+// off what lies below it.
+void LockAllBut(const Ref<SceneObject>& wanted, const char* tag);
 
 // The tours through the menus, once the lessons on the table are over: a bubble explains, an arrow shows what
 // to press, and the menu that opens lets the tour go on. `MainController` begins them, the map that of the

@@ -1,5 +1,6 @@
 #include "widgets/DelayedAreaCloseButtonEnable.h"
 
+#include "platform/drawing/Canvas.h"
 #include "platform/touch/Button.h"
 
 DESCRIBE(DelayedAreaCloseButtonEnable)
@@ -9,8 +10,10 @@ void DelayedAreaCloseButtonEnable::OnStarted() {
   if (button) Start(this, CoEnable());
 }
 
+// The button's own flag belongs to the menu: a tour may have locked it for longer.
 Co DelayedAreaCloseButtonEnable::CoEnable() {
-  button->SetInteractable(false);
+  const Ref<CanvasGroup> group = object->GetOrAdd<CanvasGroup>();
+  group->isInteractable = false;
   co_await Seconds(1.1f);
-  if (button) button->SetInteractable(true);
+  group->isInteractable = true;
 }

@@ -22,6 +22,7 @@ void HeroMenuController::Display() {
   TutorialManager::Instance->heroMenuController = this;
   closeButton->SetInteractable(false);
   areaCloseButton->SetInteractable(false);
+  LockAllBut({}, "heroMenuButton");
   Lesson().GoOn();
 }
 

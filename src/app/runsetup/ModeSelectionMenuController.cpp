@@ -143,6 +143,7 @@ Co ModeSelectionMenuController::CoTutorial() {
   if (!CurrentLesson<ModeMenuState>()) co_return;
   TutorialManager::Instance->modeSelectionMenuController = this;
   for (const Ref<Button>& button : {closeButton, backButton, areaCloseButton}) button->SetInteractable(false);
+  LockAllBut({}, "modeMenuButton");
   co_await Seconds(1.2f);
   Lesson().GoOn();
 }

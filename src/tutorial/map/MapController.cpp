@@ -38,6 +38,7 @@ void MapController::Setup() {
     chapters[i]->object->SetActive(i < records.Count());
     if (i < records.Count()) chapters[i]->Setup(records[i]);
   }
+  if (IsHeroTourDue()) LockAllBut({}, "mapButton");
   SetHeight(OpenHeight());  // so that the middle is where it will be
   for (int i = 0; i < chapters.Count() && i < records.Count(); ++i) {
     Log("scroll to: " + std::to_string(i));
@@ -85,17 +86,17 @@ Co MapController::CoToggleMap() {
       ->SetEase(Ease::InOutSine);
   co_await Seconds(seconds);
   canToggle = true;
-  if (mapIsOpen) EnterHeroTour();
-}
-
-// The tour of the collection has led here.
-void MapController::EnterHeroTour() {
-  const List<Held<TutorialChapterData>>& records = Taught().tutorialChapterData;
-  constexpr int hero = MapChapterController::heroChapter;
-  if (!CurrentLesson<CollectionState>() || hero >= records.Count() || records[hero]->isCompleted) return;
-  GoTo(hero, false);
+  if (!mapIsOpen || !IsHeroTourDue()) co_return;
+  GoTo(MapChapterController::heroChapter, false);
   TutorialManager::Instance->mapController = this;
   TutorialManager::Instance->stateMachine->ChangeState(New<HeroState>());
+}
+
+// The tour of the collection has led here. That of the first hero begins as soon as the map is open.
+bool MapController::IsHeroTourDue() {
+  const List<Held<TutorialChapterData>>& records = Taught().tutorialChapterData;
+  constexpr int hero = MapChapterController::heroChapter;
+  return CurrentLesson<CollectionState>() && hero < records.Count() && !records[hero]->isCompleted;
 }
 
 // ---------------------------------------------------------------- leaving

@@ -30,7 +30,7 @@ class MapController : public Component {
 
  private:
   Co CoToggleMap();
-  void EnterHeroTour();
+  static bool IsHeroTourDue();
   void SetHeight(float height);
   static float OpenHeight();
 };
