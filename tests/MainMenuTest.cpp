@@ -239,6 +239,17 @@ TEST_F(MainMenuTest, TheWayBackToARunShowsOnlyWhereThereIsOne) {
   }
 }
 
+TEST_F(MainMenuTest, TheWayBackGoesWithTheLastRun) {
+  LeaveRun(expert);
+  LeaveRun(standard, challengeBossRush);
+  OpenMainMenu();
+  const Ref<SceneObject> wayBack = MainController::Instance->savedGameButton;
+  Player().DeleteGameSaveForMode(New<GameMode>(standard, challengeBossRush));  // yesterday's, say
+  EXPECT_TRUE(wayBack->IsActive());
+  Player().DeleteGameSaveForMode(New<GameMode>(expert, normal));
+  EXPECT_FALSE(wayBack->IsActive());
+}
+
 TEST_F(MainMenuTest, NotNowKeepsTheRun) {
   LeaveRun(expert);
   OpenMainMenu();

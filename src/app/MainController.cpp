@@ -301,7 +301,7 @@ List<Held<GameMode>> RunsThatWereLeft() {
 void MainController::CheckForQuickLoad() {
   int usable = 0;  // all are looked at: those that this version can't go on with are deleted
   for (const Held<GameMode>& mode : RunsThatWereLeft()) usable += Player().IsSaveGameCompatible(mode);
-  savedGameButton->SetActive(usable > 0);
+  savedGameButton->SetActive(usable > 0 && IsTutorialDone());
 }
 
 void MainController::LoadLastPlayedGame() {

@@ -1,3 +1,4 @@
+#include "app/MainController.h"
 #include "live/VersionChecker.h"
 #include "platform/base/Json.h"
 #include "playerdata/ChallengesManager.h"
@@ -35,9 +36,10 @@ void PersistentDataManager::CreateSaveWithActiveGame(Held<GameState> gameStateTo
 }
 
 void PersistentDataManager::DeleteGameSaveForMode(Held<GameMode> gameMode) {
-  generalSaveData->activeSaveGames.RemoveAll(
+  const int removed = generalSaveData->activeSaveGames.RemoveAll(
       [&](const Held<ActiveSaveGame>& run) { return IsRunOf(*run, *gameMode, gameState->dateTimeString); });
   Save();
+  if (removed > 0) MainController::OnUpdateQuickload.Raise();
 }
 
 Held<ActiveSaveGame> PersistentDataManager::GetSaveGameForMode(Held<GameMode> gameModeToCheck) const {
