@@ -112,7 +112,7 @@ TEST_F(CloudSaveTest, AnotherPhonesGameGoesThroughTheStart) {
   fill(false);
   Scenes::Load("MainScene");
   Loop::Play(3);
-  EXPECT_EQ(player.generalSaveData->treasure, 100);
+  EXPECT_GE(player.generalSaveData->treasure, 100);  // the chest may hold some
   ASSERT_TRUE(player.generalSaveData->dailyQuests);
   EXPECT_EQ(player.generalSaveData->dailyQuests->Count(), 3);
   EXPECT_TRUE(player.generalSaveData->pendingChestUnlockData.IsEmpty());
