@@ -201,9 +201,9 @@ TEST_F(CollectionTest, TheBonusCardComesOnceTheOtherFourAreThere) {
   Press(pack->unlockButton->object);
   Press(pack->unlockButton->object);
   EXPECT_TRUE(PlayerUnlocks().unlockedSpellCards.Contains(Bonus(1)));
-  Input::PressBack();  // closes the album behind it
+  Input::PressBack();  // which neither the reveal nor what lies behind it hears
   OpenReveal<CardUnlockMenuController>();
-  EXPECT_FALSE(album);
+  EXPECT_TRUE(album && FindComponent<CollectionDetailMenuController>()->Answers());
   EXPECT_TRUE(pack->descUI->IsActive());
   EXPECT_FALSE(pack->progressUI->IsActive());
   EXPECT_FALSE(IsOn(pack->menuNotification));

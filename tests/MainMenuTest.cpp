@@ -272,7 +272,7 @@ TEST_F(MainMenuTest, OnlyTheFirstAnswerCountsForARunThatWasLeft) {
     ASSERT_TRUE(menu) << goesOn;
     Press((goesOn ? menu->confirmButton : menu->abandonButton)->object);
     Press((goesOn ? menu->abandonButton : menu->confirmButton)->object);
-    if (goesOn) Input::PressBack();  // would give it up
+    if (goesOn) Input::PressBack();
     Wait(1);
     EXPECT_EQ(Player().HasSaveGameForMode(New<GameMode>(standard, normal)), goesOn);
     EXPECT_EQ(Scenes::Current(), goesOn ? "GameScene" : "MainScene");
@@ -296,8 +296,11 @@ TEST_F(MainMenuTest, GivingUpADelveLeadsUpByOne) {
     OpenMainMenu();
     OpenModes();
     ChooseMode(standardDelve);
-    Input::PressBack();  // counts as giving up
-    Wait(1);
+    Input::PressBack();  // is neither answer
+    Wait(2);
+    EXPECT_EQ(record->current, 1 - time);
+    ChooseMode(standardDelve);
+    Tap(FindComponent<SaveGameMenuController>()->abandonButton);
     EXPECT_EQ(record->current, 0);
     EXPECT_TRUE(FindComponent<HeroSelectionMenuController>());
   }

@@ -82,21 +82,25 @@ TEST_F(SettingsMenusTest, SwitchesActAtOnce) {
   EXPECT_FALSE(preferences.GetBool("hapticsEnabled", true));
 }
 
-TEST_F(SettingsMenusTest, TheBackKeyClosesAllMenusAtOnce) {
+TEST_F(SettingsMenusTest, TheBackKeyClosesOneMenuAtATime) {
   const Ref<SettingsMenuController> settings = Open<SettingsMenuController>("SettingsMenu");
   Press(settings->languageButton->object);
   Loop::Play(0.2f);  // it is still coming in
   const Ref<LanguageMenuController> language = FindByName("LanguageMenu")->Get<LanguageMenuController>();
   PressBack();
-  EXPECT_FALSE(settings->Answers() || language->Answers());
+  PressBack();
+  EXPECT_FALSE(language->Answers());
+  EXPECT_TRUE(settings->Answers());
   float lowest = 0;
   for (float y = language->object->LocalPosition().y; language; Loop::Tick(1 / 60.0f)) {
     lowest = std::min(lowest, language->object->LocalPosition().y - y);
     y = language->object->LocalPosition().y;
   }
   EXPECT_GT(lowest, -200);  // it dips, but never jumps back
-  Loop::Play(0.2f);
-  EXPECT_FALSE(settings);
+  PressBack();
+  EXPECT_FALSE(settings->Answers());
+  PressBack();  // it is still to be seen
+  EXPECT_FALSE(App::IsQuitting());
 }
 
 TEST_F(SettingsMenusTest, AChosenLanguageBuildsTheMainSceneAnew) {
@@ -120,7 +124,6 @@ TEST_F(SettingsMenusTest, ANameHasPlainLettersAndDigits) {
         Open<UsernameMenuController>("UsernameMenu", NameMenuType::change);
     EXPECT_EQ(menu->textInput->Value(), player.userName);
     menu->textInput->SetValue(typed);
-    PressBack();  // doesn't close it
     Press(menu->okButton->object);
     EXPECT_TRUE(menu->isDone);
     EXPECT_EQ(player.userName, kept);

@@ -1,35 +1,71 @@
 #include "app/AndroidBackButtonController.h"
 
+#include <limits>
+
 #include "app/LoadManager.h"
+#include "app/MainController.h"
 #include "app/WaitOverlay.h"
+#include "platform/drawing/Canvas.h"
+#include "platform/drawing/Screen.h"
 #include "platform/objects/App.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Pointer.h"
 #include "run/GameController.h"
+#include "run/RunAccess.h"
 #include "runscreens/UIController.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(AndroidBackButtonController)
 
+namespace {
+
+bool IsInReach(const Ref<Button>& button) {
+  const Ref<SceneObject> hit = Pointer::HitAt(Screen::FromWorld(button->object->Position()));
+  return button->Answers() && hit && hit->GetInParents<Button>() == button;
+}
+
+// Something else comes first: a lesson, a hint, a payment, the way to another scene.
+bool IsTaken() {
+  if (LoadManager::Instance && !LoadManager::Instance->canLoad) return true;
+  const Ref<TutorialManager> tutorial = TutorialManager::Instance;
+  const Ref<TutorialBubbleMenuController> bubble =
+      tutorial ? tutorial->currentTutorialBubble : Ref<TutorialBubbleMenuController>();
+  return IsTutorial() || WaitOverlay::IsUp() || (bubble && bubble->closeAreaButton->IsActive());
+}
+
+}  // namespace
+
+void AndroidBackButtonController::Add(const Ref<SceneObject>& menu, std::function<void()> leave) {
+  if (Instance) Instance->openMenus.Add({menu, std::move(leave)});
+}
+
+void AndroidBackButtonController::Add(const Ref<SceneObject>& menu, const Ref<Button>& cross) {
+  Add(menu, [cross] {
+    if (cross) cross->Click();
+  });
+}
+
 void AndroidBackButtonController::OnUpdate() {
-  if (!App::WasBackPressed() || IsTutorial() || WaitOverlay::IsUp()) return;
-  const std::string scene = LoadManager::Instance->GetCurrentScene();
-  if (scene != "MainScene" && scene != "GameScene") return;
-  if (!openMenus.IsEmpty())
-    CloseMenus();
-  else if (scene == "MainScene")
-    App::Quit();
-  else if (GameController::Instance && GameController::Instance->canPlay)
-    GameController::Instance->uiController->Pause();
+  if (!App::WasBackPressed() || IsTaken()) return;
+  if (const OpenMenu top = OnTop(); top.object) return top.leave();
+  if (MainController::Instance && IsInReach(MainController::Instance->playButton)) App::Quit();
+  if (GameController::Instance && IsInReach(Game().uiController->pauseButton)) Game().uiController->Pause();
 }
 
 bool AndroidBackButtonController::IsLeftAlone(const Ref<SceneObject>& menu) {
-  if (WaitOverlay::IsUp()) return false;
-  if (!Instance) return true;
-  const auto open = Instance->openMenus.Where([](const Ref<SceneObject>& each) { return bool(each); });
-  return open.IsEmpty() || open.Last() == menu;
+  return !IsTaken() && (!Instance || Instance->OnTop().object == menu);
 }
 
-// The list is emptied first: a menu that closes may open another one.
-void AndroidBackButtonController::CloseMenus() {
-  openMenus.Clear();
-  OnBackPressed.Raise();
+// The one that was opened last, or what lies on a canvas before all others.
+AndroidBackButtonController::OpenMenu AndroidBackButtonController::OnTop() {
+  openMenus.RemoveAll([](const OpenMenu& menu) { return !menu.object; });
+  OpenMenu top;
+  int highest = std::numeric_limits<int>::min();
+  for (const OpenMenu& menu : openMenus) {
+    const int layer = menu.object->GetInParents<Canvas>()->sortingOrder;
+    if (layer < highest) continue;
+    highest = layer;
+    top = menu;
+  }
+  return top;
 }

@@ -1,15 +1,25 @@
 #pragma once
-#include "platform/base/Event.h"
+#include <functional>
+
 #include "platform/base/Fields.h"
 #include "platform/base/List.h"
 #include "platform/objects/Component.h"
 
-// The phone's back key. It closes all menus that listen, at once; with none open it quits the game in the
-// main scene and pauses a run. Menus put themselves on the list (Menu.h); only the back key empties it.
+class Button;
+
+// The phone's back key. It does for what lies on top what its own cross or "no" does; where there is none,
+// nothing. With nothing open it pauses a run, and quits the game from the main menu. All menus put themselves
+// on its list (Menu.h), and so does anything else that can be left.
 class AndroidBackButtonController : public Manager<AndroidBackButtonController> {
  public:
-  List<Ref<SceneObject>> openMenus;  // counted only: a menu may be gone long since
-  static inline Event<> OnBackPressed;
+  struct OpenMenu {
+    Ref<SceneObject> object;
+    std::function<void()> leave;
+  };
+  List<OpenMenu> openMenus;  // in the order of their opening
+
+  static void Add(const Ref<SceneObject>& menu, std::function<void()> leave);
+  static void Add(const Ref<SceneObject>& menu, const Ref<Button>& cross);
   // Nothing lies over the menu, and nobody pays: it may close by itself.
   static bool IsLeftAlone(const Ref<SceneObject>& menu);
   FIELDS(AndroidBackButtonController)
@@ -18,5 +28,5 @@ class AndroidBackButtonController : public Manager<AndroidBackButtonController> 
   void OnUpdate() override;
 
  private:
-  void CloseMenus();
+  OpenMenu OnTop();
 };

@@ -53,7 +53,7 @@ void CurrencySelectionMenuController::Display(List<CurrencySelectionData> option
     selectionButtons[i]->onClick.Join(this, [this, i] { SelectCurrency(i); });
   }
   closeButton->onClick.Join(this, [this] { Close(); });
-  Open("SaveGameMenu", BackKey::Closes);
+  Open("SaveGameMenu", closeButton);
 }
 
 void CurrencySelectionMenuController::SelectCurrency(int currencyType) {

@@ -5,25 +5,27 @@
 #include "app/UIUtility.h"
 #include "platform/base/DateTime.h"
 #include "platform/drawing/Canvas.h"
+#include "platform/touch/Button.h"
 
-void Menu::Open(const std::string& name, BackKey backKey) {
-  OpenInPlace(name, backKey);
+void Menu::Open(const std::string& name, const Ref<Button>& cross) {
+  OpenInPlace(name, cross);
   UIUtility::PositionOutsideAboveScreen(object);
   Start(this, UIUtility::CoToggleUIDisplay(object, true, true));
 }
 
-void Menu::OpenInPlace(const std::string& name, BackKey backKey) {
+void Menu::OpenInPlace(const std::string& name, const Ref<Button>& itsCross) {
   isOpen = true;
+  cross = itsCross;
   object->name = name;
   object->SetParent(FindByTag("UICanvas"), false);
   object->SetLocalPosition({});
   object->SetLocalScale(1);
   if (MainController::Instance) object->SetParent(MainController::Instance->menuUIAnchor);
-  if (backKey == BackKey::Ignored || !AndroidBackButtonController::Instance) return;
-  AndroidBackButtonController::Instance->openMenus.Add(object);
-  AndroidBackButtonController::OnBackPressed.Join(this, [this] {
-    if (isOpen && IsActiveAndEnabled()) OnBack();
-  });
+  AndroidBackButtonController::Add(object, [this] { OnBack(); });
+}
+
+void Menu::OnBack() {
+  if (cross) cross->Click();
 }
 
 bool Menu::BeginToClose() {
@@ -52,7 +54,7 @@ void Menu::SlideAway() {
 }
 
 void Menu::SlideBack() {
-  if (!isOpen) return;  // the back key closes all menus at once
+  if (!isOpen) return;
   isAway = false;
   LetAnswer(true);
   Start(this, UIUtility::CoHideUIDisplayMenu(object, true, {}));

@@ -4,13 +4,15 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
+class Button;
+
 // The base of every menu: it hangs itself below the scene's canvas, drops in from above, and slides out
 // again. Whoever opens one creates its template and calls the menu's own `Display`. Only the first answer
 // counts: a menu that has begun to close, or has slid away for the next one, takes no taps.
 //
 //   void LanguageMenuController::Display() {
 //     closeButton->onClick.Join(this, [this] { Close(); });
-//     Open("LanguageMenu", BackKey::Closes);
+//     Open("LanguageMenu", closeButton);
 //   }
 class Menu : public Component {
  public:
@@ -23,15 +25,17 @@ class Menu : public Component {
   bool Answers() const { return isOpen && !isAway; }  // for what isn't a `Button`
 
  protected:
-  enum class BackKey { Ignored, Closes };
-  void Open(const std::string& name, BackKey backKey);
-  void OpenInPlace(const std::string& name, BackKey backKey);  // for one that doesn't slide
+  // The back key presses the cross, or whatever else means "no" here. Where the player has to choose, there
+  // is none.
+  void Open(const std::string& name, const Ref<Button>& cross = {});
+  void OpenInPlace(const std::string& name, const Ref<Button>& cross);  // for one that doesn't slide
   bool BeginToClose();  // false when it had begun before: then do nothing more
   void SlideOut();      // what `Close` does then: `isDone` follows, and the menu goes
-  virtual void OnBack() { Close(); }
+  virtual void OnBack();
   Co CoLeaveAtMidnight();  // for menus of a day, whose `OnResumed` leaves when that is over
 
  private:
   void LetAnswer(bool answers);
+  Ref<Button> cross;
   bool isOpen = false, isAway = false;
 };

@@ -41,7 +41,7 @@ void CardConstructedMenuController::Display(Ref<SceneObject> last, int index) {
   for (const CardAbility::CardName name :
        List<CardAbility::CardName>(Loadouts::OfCurrentGame(deckIndex)->cardNames))
     if (const Held<CardAbility> spell = data.GetCardAbilityWithName(name)) AddSpellCard(spell, false);
-  Open("CardConstructedMenu", BackKey::Closes);
+  Open("CardConstructedMenu", closeButton);
 }
 
 void CardConstructedMenuController::AddSpellCard(Held<CardAbility> spell, bool shouldsave) {

@@ -15,7 +15,7 @@ void CollectionCardVariantMenuController::Display(CardAbility::CardName cardName
   lastOpenedMenu = std::move(last);
   closeButton->onClick.Join(this, [this] { Close(); });
   Setup(cardName);
-  Open("CollectionCardVariantMenu", BackKey::Ignored);
+  Open("CollectionCardVariantMenu", closeButton);
 }
 
 void CollectionCardVariantMenuController::Setup(CardAbility::CardName cardName) {

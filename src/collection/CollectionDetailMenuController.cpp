@@ -29,7 +29,7 @@ void CollectionDetailMenuController::Display(Held<ItemCollectionPackData> pack,
 void CollectionDetailMenuController::Display(Ref<SceneObject> last) {
   lastOpenedMenu = std::move(last);
   closeButton->onClick.Join(this, [this] { Close(); });
-  Open("CollectionDetailMenu", BackKey::Ignored);
+  Open("CollectionDetailMenu", closeButton);
   if (!CurrentLesson<CollectionState>()) return;
   TutorialManager::Instance->collectionDetailMenuController = this;
   for (const Ref<ScrollView>& list : object->GetAllBelow<ScrollView>()) list->SetEnabled(false);

@@ -23,7 +23,7 @@ void CollectionMenuController::Display() {
   closeButton->onClick.Join(this, [this] { Close(); });
   Setup();
   UpdateProgressBar();
-  Open("CollectionMenu", BackKey::Closes);
+  Open("CollectionMenu", closeButton);
   if (!CurrentLesson<CollectionState>()) return;
   closeButton->SetInteractable(false);
   scrollUI->SetEnabled(false);

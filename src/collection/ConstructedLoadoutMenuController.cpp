@@ -22,5 +22,5 @@ void ConstructedLoadoutMenuController::Display(Ref<SceneObject> previousMenu, Ga
     row->LoadoutMenuController = this;
     row->Setup(deck, index++);
   }
-  Open("ConstructedLoadoutMenu", BackKey::Closes);
+  Open("ConstructedLoadoutMenu", closeButton);
 }

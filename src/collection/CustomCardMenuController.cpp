@@ -13,7 +13,7 @@ void CustomCardMenuController::Display() {
   closeButton->onClick.Join(this, [this] { Close(); });
   for (const Held<CustomCardSetData>& set : PersistentDataManager::Instance->unlocks->customCardSets)
     Create<CustomCardMenuItemController>(setRow, scrollUI->content)->Setup(set);
-  Open("CustomCardMenu", BackKey::Closes);
+  Open("CustomCardMenu", closeButton);
   if (!PersistentDataManager::Instance->generalSaveData->tutorialData->hasShownCustomCardTutorial)
     TutorialManager::Instance->DisplayCustomCardTutorial();
 }

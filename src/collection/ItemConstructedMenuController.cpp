@@ -47,7 +47,7 @@ void ItemConstructedMenuController::Display(Ref<SceneObject> last, int index) {
   for (const auto name :
        List<InventoryItemData::InventoryItemName>(Loadouts::OfCurrentGame(deckIndex)->itemNames))
     if (const Held<InventoryItemData> item = data.GetInventoryItemDataFromName(name)) AddItem(item, false);
-  Open("ItemConstructedMenu", BackKey::Ignored);
+  Open("ItemConstructedMenu", closeButton);
 }
 
 void ItemConstructedMenuController::AddItem(Held<InventoryItemData> item, bool shouldSave) {

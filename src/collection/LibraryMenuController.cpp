@@ -27,7 +27,7 @@ void LibraryMenuController::Display() {
   for (int i = 0; i < typeIcons.Count(); ++i)
     typeIcons[i]->Get<Button>()->onClick.Join(this, [this, i] { ToggleCategory(i); });
   DisplayLibraryOfType(LibraryType::spell);
-  Open("LibraryMenu", BackKey::Closes);
+  Open("LibraryMenu", closeButton);
 }
 
 // ---------------------------------------------------------------- from one kind to the next

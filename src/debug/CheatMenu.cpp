@@ -12,7 +12,7 @@ static const Content::Folder templates("debug");
 void CheatMenu::Open(const List<Choice>& choices) {
   closeButton->onClick.Join(this, [this] { Close(); });
   Offer(choices);
-  Menu::Open("DebugMainMenu", BackKey::Ignored);
+  Menu::Open("DebugMainMenu", closeButton);
 }
 
 void CheatMenu::Offer(const List<Choice>& choices) {

@@ -12,7 +12,7 @@ DESCRIBE(DebugDownloadSaveGameMenuController, InputField, confirmButton, closeBu
 void DebugDownloadSaveGameMenuController::Display() {
   confirmButton->onClick.Join(this, [this] { Restore(); });
   closeButton->onClick.Join(this, [this] { Close(); });
-  Open("DebugMainMenu", BackKey::Ignored);
+  Open("DebugMainMenu", closeButton);
 }
 
 void DebugDownloadSaveGameMenuController::Restore() {

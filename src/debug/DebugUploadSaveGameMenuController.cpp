@@ -8,5 +8,5 @@ DESCRIBE(DebugUploadSaveGameMenuController, InputField, closeButton)
 void DebugUploadSaveGameMenuController::Display(const std::string& id) {
   closeButton->onClick.Join(this, [this] { Close(); });
   InputField->SetValue(id);
-  Open("DebugMainMenu", BackKey::Ignored);
+  Open("DebugMainMenu", closeButton);
 }

@@ -9,5 +9,5 @@ void LogMenu::Display(const std::string& text) {
   closeButton->onClick.Join(this, [this] { Close(); });
   log->SetPlain(true);
   log->SetText(text);
-  Open("LogMenu", BackKey::Ignored);
+  Open("LogMenu", closeButton);
 }

@@ -1,5 +1,6 @@
 #include "live/CrossPromoUIController.h"
 
+#include "app/AndroidBackButtonController.h"
 #include "app/UIUtility.h"
 #include "live/CrossPromoGameData.h"
 #include "live/CrossPromoGameListItemController.h"
@@ -37,6 +38,7 @@ void CrossPromoUIController::Display() {
   constexpr int layer = 300;
   MoveToLayer(layer);
   closeButton->onClick.Join(this, [this] { Close(); });
+  AndroidBackButtonController::Add(object, closeButton);
   newsletterButton->onClick.Join(this, [this] { Newsletter(); });
   discordButton->onClick.Join(this, [this] { Discord(); });
   newsletterButton->object->SetActive(!OnlineSettings::Get()->newsletter.empty());

@@ -19,7 +19,7 @@ DESCRIBE(DailyQuestMenuController, content, overlay, refreshText, rerollButtonAn
 void DailyQuestMenuController::Display(bool isInRun) {
   showPreviewProgress = isInRun;
   closeButton->onClick.Join(this, [this] { Close(); });
-  OpenInPlace("DailyQuestMenu", BackKey::Closes);
+  OpenInPlace("DailyQuestMenu", closeButton);
   Start(this, CoSetup());
 }
 

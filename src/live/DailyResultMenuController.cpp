@@ -20,7 +20,7 @@ void DailyResultMenuController::Display(DateTime day) {
   dateButton->onClick.Join(this, [this] { ToggleDate(); });
   replayButton->onClick.Join(this, [this] { ReplayDaily(); });
   Show(day);
-  Open("DailyResultMenu", BackKey::Ignored);
+  Open("DailyResultMenu", closeButton);
 }
 
 void DailyResultMenuController::Show(DateTime date) {

@@ -43,7 +43,7 @@ void HighscoreMenuController::Display() {
   highscoreNameText->SetText(NameOfMode(Mode::classic));
   loadText->SetText(Localization::Get("error.loading"));
   quiet->Wait();
-  Open("HighscoreMenu", BackKey::Closes);
+  Open("HighscoreMenu", closeButton);
   Start(this, CoDisplay());
 }
 

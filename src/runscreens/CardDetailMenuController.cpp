@@ -1,5 +1,6 @@
 #include "runscreens/CardDetailMenuController.h"
 
+#include "app/AndroidBackButtonController.h"
 #include "app/FMODAudioManager.h"
 #include "app/MainController.h"
 #include "board/Card.h"
@@ -23,6 +24,7 @@ void CardDetailMenuController::Display(Held<CardData> cardData,
   object->SetLocalScale(1);
   if (MainController::Instance) object->SetParent(MainController::Instance->menuUIAnchor);
   closeButton->onClick.Join(this, [this] { Close(); });
+  AndroidBackButtonController::Add(object, closeButton);
 
   const Ref<SceneObject> shown = cardToDisplay->object;
   shown->SetLocalScale(0);

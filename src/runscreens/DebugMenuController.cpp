@@ -19,7 +19,7 @@ DESCRIBE(DebugMenuController, input, emailInput, descText, sendButton, closeButt
 void DebugMenuController::Display() {
   sendButton->onClick.Join(this, [this] { SendDebugLog(); });
   closeButton->onClick.Join(this, [this] { Close(); });
-  Open("PauseMenu", BackKey::Ignored);
+  Open("PauseMenu", closeButton);
 }
 
 void DebugMenuController::SendDebugLog() {

@@ -13,7 +13,7 @@ void DraftMenu::Display() {
   if (!HasPlayer()) return ChooseAlone();
   RerollButton()->onClick.Join(this, [this] { Reroll(); });
   inventoryButton->onClick.Join(this, [this] { DisplayInventory(); });
-  Open(Name(), BackKey::Ignored);
+  Open(Name());
   CreateDraft();
 }
 

@@ -66,7 +66,7 @@ void InventoryMenuController::Display(Held<DailyHighscore> dailyHighscore) {
 void InventoryMenuController::OpenWindow() {
   headlineText->SetText(Localization::Get("inventorymenu.headline"));
   closeButton->onClick.Join(this, [this] { Close(); });
-  Open("InventoryMenu", BackKey::Closes);
+  Open("InventoryMenu", closeButton);
 }
 
 void InventoryMenuController::ShowItem(int slot, ItemName item) {

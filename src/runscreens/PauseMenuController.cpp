@@ -68,7 +68,7 @@ void PauseMenuController::Display() {
       float(PersistentDataManager::Instance->generalSaveData->currentInteractionMode));
   ShowGame();
   HideWhatIsNotOffered();
-  Open("PauseMenu", BackKey::Closes);
+  Open("PauseMenu", closeButton);
 }
 
 void PauseMenuController::ListenToControls() {

@@ -19,7 +19,7 @@ void RoundResultMenuController::Display() {
   modeIcon->SetSprite(menuAtlas.Find("modeIcon_" + ModePictureName(CurrentMode())));
   modeIcon->SetNativeSize();
   continueButton->onClick.Join(this, [this] { Continue(); });
-  Open("RoundResultMenu", BackKey::Ignored);
+  Open("RoundResultMenu");
 }
 
 void RoundResultMenuController::Continue() {

@@ -14,17 +14,17 @@
 #include "run/RunAccess.h"
 #include "runscreens/ResultHeaderUIController.h"
 
-void RunEndMenu::Show(const std::string& name, bool isWin, BackKey backKey) {
+void RunEndMenu::Show(const std::string& name, bool isWin) {
   if (!HasPlayer()) return Restart();
-  OpenWindow(name, isWin, backKey);
+  OpenWindow(name, isWin);
   PlayHeader(isWin);
 }
 
-void RunEndMenu::OpenWindow(const std::string& name, bool isWin, BackKey backKey) {
+void RunEndMenu::OpenWindow(const std::string& name, bool isWin) {
   restartButton->onClick.Join(this, [this] { Restart(); });
   quitButton->onClick.Join(this, [this] { Quit(); });
   if (remarkText) Remark(isWin);
-  Open(name, backKey);
+  Open(name, quitButton);
 }
 
 void RunEndMenu::PlayHeader(bool isWin) {

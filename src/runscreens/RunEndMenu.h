@@ -20,8 +20,8 @@ class RunEndMenu : public RunMenu {
   void ReportLostRun();              // with its music
   static void PlayMusicOfLoss();
   // The two below; without a player the next run begins at once.
-  void Show(const std::string& name, bool isWin, BackKey backKey = BackKey::Ignored);
-  void OpenWindow(const std::string& name, bool isWin, BackKey backKey = BackKey::Ignored);
+  void Show(const std::string& name, bool isWin);
+  void OpenWindow(const std::string& name, bool isWin);
   void PlayHeader(bool isWin);
   // "143 / 120": the number grows before the player's eyes, from the moment the coin has landed.
   void CountUp(const Ref<Text>& text, int number, const std::string& behind = "");

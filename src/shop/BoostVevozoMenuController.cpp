@@ -23,7 +23,7 @@ using Icon = TextUtility::TextIcon;
 static constexpr int boost = BallancingData::vevozoBoostValue;
 
 void BoostVevozoMenuController::Display() {
-  HangUp("BoostVevozoMenu", false);
+  HangUp("BoostVevozoMenu", false, tapButton);
   Setup();
 }
 

@@ -60,7 +60,7 @@ void ChestUnlockMenuController::Display(Held<CardData> chestCardData, ChestManag
     return Destroy(object);
   }
   if (!IsInScene("GameScene")) pool = "Main";
-  HangUp("ChestUnlockMenu", true);
+  HangUp("ChestUnlockMenu", true, boostCancleButton);
   Darken(0.6f);
   chestCard->Setup(New<CardData>(CardClass::chest, 0, chestCardData->cardType), false);
   GrowIn(chestCard->object);

@@ -1,4 +1,3 @@
-#include "app/AndroidBackButtonController.h"
 #include "app/FMODAudioManager.h"
 #include "app/MainController.h"
 #include "app/UIUtility.h"
@@ -55,7 +54,7 @@ void ShopMenuController::Display() {
   OnUpdateCurrencyUI.Join(this, [this] { HandleOnUpdateCurrencyUI(); });
   OnSpellVariantUnlocked.Join(this, [this] { HandleOnSpellVariantUnlocked(); });
   OnGoodsCame.Join(this, [this](const ShopGoods& goods) { Unpack(goods); });
-  OpenInPlace("ShopMenu", BackKey::Closes);
+  OpenInPlace("ShopMenu", closeButton);
   object->SetLocalScale(0);  // not switched off: its routines run
   shield = Create("ShopShield", object->Parent());
   Start(this, CoSetup());
@@ -174,12 +173,6 @@ void ShopMenuController::TeachAboutMerchant() {
 }
 
 // ---------------------------------------------------------------- closing
-
-// The back key has emptied the list of open menus: one that stays open goes back onto it.
-void ShopMenuController::OnBack() {
-  if (isReady && !IsSelling()) return Close();
-  AndroidBackButtonController::Instance->openMenus.Add(object);
-}
 
 void ShopMenuController::Close() {
   if (!isReady || IsSelling() || !BeginToClose()) return;

@@ -58,7 +58,6 @@ class ShopMenuController : public Menu {
   FIELDS(ShopMenuController)
 
  protected:
-  void OnBack() override;
   void OnResumed() override;
 
  private:

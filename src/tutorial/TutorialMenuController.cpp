@@ -8,7 +8,7 @@ DESCRIBE(TutorialMenuController, closeButton)
 void TutorialMenuController::Display() {
   GameController::Instance->canPlay = false;
   closeButton->onClick.Join(this, [this] { Close(); });
-  Open("TutorialMenu", BackKey::Ignored);
+  Open("TutorialMenu", closeButton);
 }
 
 void TutorialMenuController::Close() {

@@ -1,5 +1,6 @@
 #include "warning/PlayerDeathWarningMenuController.h"
 
+#include "app/AndroidBackButtonController.h"
 #include "app/ButtonPress.h"
 #include "app/FMODAudioManager.h"
 #include "app/UIUtility.h"
@@ -33,6 +34,7 @@ void PlayerDeathWarningMenuController::Display(bool spellCheckHasUncertainOutcom
   }
   if (!IsTutorial() && spellCheckHasUncertainOutcome)
     descText->SetText(Localization::Get("deathwarningmenu.descuncertain"));
+  AndroidBackButtonController::Add(object, cancleButton);
   Start(this, CoDisplay());
 }
 

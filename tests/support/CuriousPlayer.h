@@ -16,12 +16,12 @@ class CuriousPlayer {
   explicit CuriousPlayer(int seed) : random(seed) {}
   bool PressSomething();               // false when nothing on the screen answers
   void Want(const std::string& name);  // from now on he presses that first, a few times: "WeeklyMenu/play"
+  static List<Ref<Button>> Buttons();  // what answers a finger now
   std::function<void(const Ref<Button>&)> onPress;  // just before
   std::string log;                                  // what he pressed, a line each
 
  private:
   bool Scroll();
-  static List<Ref<Button>> Buttons();
   static std::string NameOf(const Ref<Button>& button);
   std::map<std::string, int> pressed;
   SeededRandom random;

@@ -14,7 +14,7 @@ void AchievementMenuController::Display() {
   for (const Ref<Button>& button : {closeButton, areaCloseButton})
     button->onClick.Join(this, [this] { Close(); });
   Setup();
-  Open("AchievementMenu", BackKey::Closes);
+  Open("AchievementMenu", closeButton);
 }
 
 void AchievementMenuController::Setup() {

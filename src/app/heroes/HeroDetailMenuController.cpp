@@ -22,7 +22,7 @@ void HeroDetailMenuController::Display(Held<HeroData> heroData, Held<HeroProgres
   slotProgressTransform = heroProgressDetailItemController->heroProgressSlotUIController->object;
   swordCardSlot = heroProgressDetailItemController->swordProgressUI;
   shieldCardSlot = heroProgressDetailItemController->shieldProgressUI;
-  Open("HeroDetailMenu", BackKey::Ignored);
+  Open("HeroDetailMenu", closeButton);
   Start(this, CoTutorial());
 }
 

@@ -17,7 +17,7 @@ void HeroMenuController::Display() {
   closeButton->onClick.Join(this, [this] { Close(); });
   areaCloseButton->onClick.Join(this, [this] { Close(); });
   Setup();
-  Open("HeroMenu", BackKey::Closes);
+  Open("HeroMenu", closeButton);
   if (!CurrentLesson<HeroProgressState>()) return;
   TutorialManager::Instance->heroMenuController = this;
   closeButton->SetInteractable(false);

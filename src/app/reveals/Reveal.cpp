@@ -1,5 +1,6 @@
 #include "app/reveals/Reveal.h"
 
+#include "app/AndroidBackButtonController.h"
 #include "app/FMODAudioManager.h"
 #include "app/MainController.h"
 #include "app/reveals/CardPack.h"
@@ -18,12 +19,13 @@ void Reveal::OnCreated() {
   if (unlockText) heightOfText = unlockText->object->LocalPosition().y;
 }
 
-void Reveal::HangUp(const std::string& name, bool isBelowMainMenu) {
+void Reveal::HangUp(const std::string& name, bool isBelowMainMenu, const Ref<Button>& no) {
   object->name = name;
   object->SetParent(FindByTag("UICanvas"), false);
   object->SetLocalPosition({});
   object->SetLocalScale(1);
   if (isBelowMainMenu && MainController::Instance) object->SetParent(MainController::Instance->menuUIAnchor);
+  AndroidBackButtonController::Add(object, no);
 }
 
 void Reveal::Darken(float alpha) {

@@ -12,7 +12,7 @@ class Text;
 
 // The base of all that shows the player what he has just got: he taps a thing until it opens, and each tap is
 // answered by a shake, a flash, a sound and a tick under the finger. A reveal lies before everything else and
-// goes by itself; no menu and no back key knows of it.
+// goes by itself. The back key does nothing here, unless the player is asked for something.
 //
 // Whoever opens one holds it (`Held`) and looks once a frame whether it `isOpened` or `isDone`: both can
 // still be read when it has gone.
@@ -33,10 +33,11 @@ class Reveal : public Component {
  protected:
   void OnCreated() override;
 
-  void HangUp(const std::string& name, bool isBelowMainMenu);  // below its anchor, when it is there
-  void Darken(float alpha);                                    // the rest of the screen; nothing is said yet
-  void LetTap(bool answers);                                   // the words below say so as well
-  void GrowIn(Ref<SceneObject> thing);                         // a little askew
+  // Below the main menu's anchor, when that is there. The back key presses what says "no".
+  void HangUp(const std::string& name, bool isBelowMainMenu, const Ref<Button>& no = {});
+  void Darken(float alpha);             // the rest of the screen; nothing is said yet
+  void LetTap(bool answers);            // the words below say so as well
+  void GrowIn(Ref<SceneObject> thing);  // a little askew
   // A shake for a tap. The thing lies in the middle of its parent: that is where it comes back to, however
   // quickly the taps follow each other.
   enum class Way { Anywhere, Sideways };

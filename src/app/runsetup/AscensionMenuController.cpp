@@ -12,7 +12,7 @@ void AscensionMenuController::Display(Ref<SceneObject> last) {
   lastOpenedMenu = std::move(last);
   closeButton->onClick.Join(this, [this] { Close(); });
   Setup();
-  Open("AscensionMenu", BackKey::Closes);
+  Open("AscensionMenu", closeButton);
 }
 
 void AscensionMenuController::Setup() {

@@ -28,7 +28,7 @@ void DifficultyMenuController::Display(Held<GameMode> mode, Ref<SceneObject> las
   UpdateHeadlineText(played);
   difficultyText->SetText(std::to_string(played));
   lockIcon->SetActive(false);
-  Open("DifficultyMenu", BackKey::Closes);
+  Open("DifficultyMenu", closeButton);
 }
 
 void DifficultyMenuController::UpdateHeadlineText(int difficulty) {

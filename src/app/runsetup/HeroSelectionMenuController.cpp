@@ -35,7 +35,7 @@ void HeroSelectionMenuController::Display(Held<GameMode> mode, Ref<SceneObject> 
     slot->Setup(hero, gameMode);
   }
   FitHeight();
-  Open("HeroSelectionMenu", BackKey::Ignored);
+  Open("HeroSelectionMenu", closeButton);
 }
 
 // A newcomer has one hero: his sheet is no longer than that.

@@ -35,7 +35,7 @@ void ModeSelectionMenuController::Display() {
   areaCloseButton->onClick.Join(this, [this] { Close(); });
   backButton->onClick.Join(this, [this] { Back(); });
   Setup(TopModes(), false, false);
-  Open("ModeSelectionMenu", BackKey::Closes);
+  Open("ModeSelectionMenu");
   Start(this, CoTutorial());
 }
 
@@ -54,6 +54,8 @@ void ModeSelectionMenuController::Back() {
   ClearItems();
   Setup(TopModes(), false, true);
 }
+
+void ModeSelectionMenuController::OnBack() { (subModeDisplayActive ? backButton : closeButton)->Click(); }
 
 void ModeSelectionMenuController::ClearItems() {
   Stop(building);

@@ -27,6 +27,9 @@ class ModeSelectionMenuController : public Menu {
   Co CoTutorial();
   FIELDS(ModeSelectionMenuController)
 
+ protected:
+  void OnBack() override;
+
  private:
   void ClearItems();
   Ref<SceneObject> CreateItem(const Held<GameMode>& gameMode, bool isSubMenu);

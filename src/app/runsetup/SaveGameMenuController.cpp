@@ -35,7 +35,7 @@ void SaveGameMenuController::Display(Held<GameMode> mode, Ref<SceneObject> last,
   } else if (IsChallenge(*gameMode)) {
     descText->SetText(Localization::Get("savegamemenu.challenge"));
   }
-  Open("SaveGameMenu", BackKey::Closes);
+  Open("SaveGameMenu", abandonButton);
 }
 
 std::string SaveGameMenuController::Details() const {

@@ -23,7 +23,7 @@ class SaveGameMenuController : public Menu {
   FIELDS(SaveGameMenuController)
 
  protected:
-  void OnBack() override { Abandon(); }
+  void OnBack() override { Close(); }  // which is neither answer
 
  private:
   std::string Details() const;

@@ -18,7 +18,7 @@ void LanguageMenuController::Display() {
   languageSlider->SetValue(float(current));
   languageSlider->onChanged.Join(this, [this](float index) { OnLanguageSliderScrolled(index); });
   Select(current);
-  Open("LanguageMenu", BackKey::Closes);
+  Open("LanguageMenu", closeButton);
 }
 
 void LanguageMenuController::OnLanguageSliderScrolled(float index) {

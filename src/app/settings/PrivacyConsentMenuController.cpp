@@ -10,7 +10,7 @@ DESCRIBE(PrivacyConsentMenuController, privacyUrl, descText, policyButton, agree
 void PrivacyConsentMenuController::Display() {
   policyButton->onClick.Join(this, [this] { OpenPrivacyLink(); });
   agreeButton->onClick.Join(this, [this] { Confirm(); });
-  Open("PrivacyConsentMenu", BackKey::Ignored);
+  Open("PrivacyConsentMenu");
 }
 
 void PrivacyConsentMenuController::OpenPrivacyLink() { Device::OpenAddress(privacyUrl); }

@@ -56,7 +56,7 @@ void SettingsMenuController::Display() {
   OnLogin();
   UpdateEnergSaveButtonText();
   UpdateHapticsButtonText();
-  Open("SettingsMenu", BackKey::Closes);
+  Open("SettingsMenu", closeButton);
 }
 
 void SettingsMenuController::Close() {

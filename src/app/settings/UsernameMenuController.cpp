@@ -32,7 +32,7 @@ void UsernameMenuController::Display(UserNameMenuType type) {
       Localization::Get(type == UserNameMenuType::change ? "username.change" : "username.setup"));
   if (type == UserNameMenuType::change) textInput->SetValue(PlayerData().userName);
   okButtonText->SetText(Localization::Get("button.ok"));
-  Open("UsernameMenu", BackKey::Ignored);
+  Open("UsernameMenu", closeButton);
 }
 
 void UsernameMenuController::Confirm() {

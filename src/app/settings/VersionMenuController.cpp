@@ -9,7 +9,7 @@ DESCRIBE(VersionMenuController, storeAddress, storeButton, closeButton)
 void VersionMenuController::Display() {
   storeButton->onClick.Join(this, [this] { GoToStore(); });
   closeButton->onClick.Join(this, [this] { Close(); });
-  Open("VersionMenu", BackKey::Closes);
+  Open("VersionMenu", closeButton);
 }
 
 void VersionMenuController::GoToStore() {

@@ -23,8 +23,7 @@ void ChallengesBareBoneDraftMenuController::Display() {
     spellButtons[i]->onClick.Join(this, [this, i] { SelectSpellCardWithIndex(i); });
   for (int i = 0; i < itemButtons.Count(); ++i)
     itemButtons[i]->onClick.Join(this, [this, i] { SelectItemWithIndex(i); });
-  // The back key closes the menu below it as well: this one must not stay behind.
-  Open("ChallengesBareBonesDraftMenu", BackKey::Closes);
+  Open("ChallengesBareBonesDraftMenu", closeButton);
 }
 
 void ChallengesBareBoneDraftMenuController::Setup() {

@@ -21,7 +21,7 @@ void ChallengesDetailMenuController::Display(ChallengeType type) {
   Setup();
   if (isOpen) return;
   closeButton->onClick.Join(this, [this] { Close(); });
-  Open("ChallengesDetailMenu", BackKey::Closes);
+  Open("ChallengesDetailMenu", closeButton);
   Start(this, CoLeaveAtMidnight());
 }
 

@@ -15,7 +15,7 @@ DESCRIBE(ChallengesMenuController, scrollUI, headlineText, waitingUI, closeButto
 
 void ChallengesMenuController::Display() {
   closeButton->onClick.Join(this, [this] { Close(); });
-  Open("ChallengesMenu", BackKey::Closes);
+  Open("ChallengesMenu", closeButton);
   Setup();
   Start(this, CoLeaveAtMidnight());
 }

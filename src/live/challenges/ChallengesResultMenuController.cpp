@@ -1,6 +1,5 @@
 #include "live/challenges/ChallengesResultMenuController.h"
 
-#include "app/AndroidBackButtonController.h"
 #include "live/challenges/ChallengesProgressItemController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -37,13 +36,7 @@ ChallengesResultMenuController::Outcome ChallengesResultMenuController::Book(boo
 
 void ChallengesResultMenuController::Display(Outcome outcome) {
   Setup(outcome);
-  Show("ChallengesResultMenu", outcome.isWon, BackKey::Closes);
-}
-
-// Not while a chest is opened before it: he would never see what was in it.
-void ChallengesResultMenuController::OnBack() {
-  if (!ChestManager::Instance->chestUnlockMenu) return Close();
-  AndroidBackButtonController::Instance->openMenus.Add(object);
+  Show("ChallengesResultMenu", outcome.isWon);
 }
 
 void ChallengesResultMenuController::Setup(const Outcome& outcome) {

@@ -26,9 +26,6 @@ class ChallengesResultMenuController : public RunEndMenu {
   void Close() override { Quit(); }
   FIELDS(ChallengesResultMenuController)
 
- protected:
-  void OnBack() override;
-
  private:
   void ShowAmounts(const Outcome& outcome);
 };

@@ -22,7 +22,7 @@ DESCRIBE(WeeklyLeaderboardMenuController, PlayerLeaderboardItem, PlayerUI, scrol
 void WeeklyLeaderboardMenuController::Display() {
   closeButton->onClick.Join(this, [this] { Close(); });
   weeklyButton->onClick.Join(this, [this] { ToggleWeek(); });
-  Open("WeeklyleaderboardMenu", BackKey::Ignored);
+  Open("WeeklyleaderboardMenu", closeButton);
   Start(this, CoSetup());
 }
 

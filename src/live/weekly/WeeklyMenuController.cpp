@@ -83,7 +83,7 @@ Co WeeklyMenuController::CoSetup() {
   const int week = WeeklyRewardData::GetWeekNumber(Daily().currentDate);
   if (week != Records().currentWeekly) co_await CoBeginNewWeek(week);
   BuildRows(week);
-  Open("WeeklyMenu", BackKey::Closes);
+  Open("WeeklyMenu", closeButton);
   Start(this, CoLeaveAtMidnight());
 }
 
