@@ -82,39 +82,49 @@ TEST_F(MoneyTest, AWatchedAdvertisementHasOneOutcome) {
     Wait(3);
     EXPECT_EQ(heard, List<Ended>{result});
   }
-  show(Notice::Closed);  // and the reward half a second later
+  show(Notice::Closed);  // the reward comes half a second later, when the next one couldn't be loaded
   Wait(1.5f);
   AdsService::Told late;
   late.kind = AdsService::Kind::Rewarded;
-  late.notice = Notice::Rewarded;
-  ads->onNotice.Raise(late);
+  for (const Notice notice : {Notice::LoadFailed, Notice::Rewarded}) {
+    late.notice = notice;
+    ads->onNotice.Raise(late);
+  }
   Wait(3);
   EXPECT_EQ(heard, List<Ended>{Ended::Success});
 }
 
-// Without a connection neither the service nor an advertisement comes. Each time the player asks it is tried
-// again.
+// Without a connection neither the service nor an advertisement comes, and perhaps no answer either. Each
+// time the player asks it is tried again.
 TEST_F(MoneyTest, AnAdvertisementIsLoadedWhenItIsAskedFor) {
   struct FarAway : AdsStandIn {
     int starts = 0, loads = 0;
+    bool isSilent = false;
     void Start(const std::string&, const std::string&, Reply<std::string> done) override {
-      CallNextFrame([done, hasFailed = ++starts < 2] { done(hasFailed ? "no connection" : ""); });
+      const bool hasFailed = ++starts < 2;
+      if (hasFailed && isSilent) return;
+      CallNextFrame([done, hasFailed] { done(hasFailed ? "no connection" : ""); });
     }
     void Load(Kind kind) override {
       isReady = kind == Kind::Rewarded && ++loads > 1;
+      if (!isReady && isSilent) return;
       Told told;
       told.kind = kind;
       told.notice = isReady ? Notice::Loaded : Notice::LoadFailed;
       CallNextFrame([this, told] { onNotice.Raise(told); });
     }
   };
-  const Held<FarAway> service = New<FarAway>();
-  service->isReady = false;
-  Services::ads = service;
-  KillAndStartAgain();
-  for (const bool isThere : {false, false, true}) {
-    EXPECT_EQ(AdsMediationManager::Instance->IsRewardedReady(), isThere);
-    Wait(1);
+  for (const bool isSilent : {false, true}) {
+    const Held<FarAway> service = New<FarAway>();
+    service->isReady = false;
+    service->isSilent = isSilent;
+    Services::ads = service;
+    KillAndStartAgain();
+    if (isSilent) Wait(31);
+    for (const bool isThere : {false, false, true}) {
+      EXPECT_EQ(AdsMediationManager::Instance->IsRewardedReady(), isThere) << isSilent;
+      Wait(isSilent ? 31 : 1);
+    }
   }
 }
 

@@ -1,6 +1,7 @@
 #include "shop/AdsMediationManager.h"
 
 #include "live/AnalyticsManager.h"
+#include "platform/base/Clock.h"
 #include "platform/base/Log.h"
 #include "shop/AdPolicyManager.h"
 
@@ -13,11 +14,19 @@ namespace {
 
 void Tell(const std::string& what) { Log("[AdsMediationManager] " + what); }
 
+// Nothing is asked twice at once. But a service that hasn't answered for a while is asked again.
+bool MayAsk(double& askedAt) {
+  constexpr double patience = 30;
+  if (Clock::Seconds() < askedAt + patience) return false;
+  askedAt = Clock::Seconds();
+  return true;
+}
+
 }  // namespace
 
 void AdsMediationManager::OnStarted() {
   Services::ads->onNotice.Join(this, [this](const Told& told) {
-    if (told.notice == Notice::Loaded || told.notice == Notice::LoadFailed) loading.Remove(told.kind);
+    if (told.notice == Notice::Loaded || told.notice == Notice::LoadFailed) LoadAskedAt(told.kind) = never;
     if (told.kind == Kind::Rewarded)
       HearRewarded(told);
     else
@@ -27,7 +36,7 @@ void AdsMediationManager::OnStarted() {
 }
 
 void AdsMediationManager::StartService() {
-  if (std::exchange(isStarting, true)) return;
+  if (!MayAsk(startAskedAt)) return;
   const Ref<AdsMediationManager> manager = this;
   Services::ads->Start(appKey, "", [manager](const std::string& error) {
     if (manager) manager->Begin(error);
@@ -35,7 +44,8 @@ void AdsMediationManager::StartService() {
 }
 
 void AdsMediationManager::Begin(const std::string& error) {
-  isStarting = false;
+  if (hasStarted) return;
+  startAskedAt = never;
   if (!error.empty()) return Tell("can't start: " + error);
   hasStarted = true;
   for (const auto& [kind, unit] :
@@ -46,9 +56,7 @@ void AdsMediationManager::Begin(const std::string& error) {
 }
 
 void AdsMediationManager::Load(Kind kind) {
-  if (loading.Contains(kind)) return;
-  loading.Add(kind);
-  Services::ads->Load(kind);
+  if (MayAsk(LoadAskedAt(kind))) Services::ads->Load(kind);
 }
 
 // Without a connection none could be loaded: whoever asks for one has it fetched for the next time.
@@ -96,8 +104,9 @@ void AdsMediationManager::HearRewarded(const Told& told) {
       else
         CompleteRewarded(RewardedResult::ClosedNoReward);
       return;
-    case Notice::LoadFailed:
-      return CompleteRewarded(RewardedResult::LoadFailed, told.error);
+    case Notice::LoadFailed:  // of the next one, when one has just closed: the reward for that may still come
+      if (!IsRunning(grace)) CompleteRewarded(RewardedResult::LoadFailed, told.error);
+      return;
     case Notice::DisplayFailed:
       CompleteRewarded(RewardedResult::DisplayFailed, told.error);
       return Load(Kind::Rewarded);

@@ -52,6 +52,10 @@ class AdsMediationManager : public Manager<AdsMediationManager> {
   std::function<void(const Told&)> onInterstitialClosed;
   std::function<void(RewardedOutcome)> onRewardedResult;
   Routine grace;
-  bool isStarting = false, hasStarted = false;  // the service
-  List<AdsService::Kind> loading;
+  static constexpr double never = -1e9;
+  double startAskedAt = never, rewardedAskedAt = never, interstitialAskedAt = never;  // not answered yet
+  double& LoadAskedAt(AdsService::Kind kind) {
+    return kind == AdsService::Kind::Rewarded ? rewardedAskedAt : interstitialAskedAt;
+  }
+  bool hasStarted = false;  // the service
 };
