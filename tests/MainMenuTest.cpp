@@ -23,11 +23,13 @@
 #include "platform/device/Loop.h"
 #include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
 #include "platform/touch/Slider.h"
+#include "playerdata/ChallengesManager.h"
 #include "playerdata/DifficultyData.h"
 #include "playerdata/GameTrackingData.h"
 #include "playerdata/Player.h"
@@ -240,13 +242,20 @@ TEST_F(MainMenuTest, TheWayBackToARunShowsOnlyWhereThereIsOne) {
 }
 
 TEST_F(MainMenuTest, TheWayBackGoesWithTheLastRun) {
+  ChallengesManager& challenges = *ChallengesManager::Instance;
+  challenges.CreateNewChallenge(ChallengeTypeData::ChallengeType::BossRush, 100);
   LeaveRun(expert);
   LeaveRun(standard, challengeBossRush);
   OpenMainMenu();
   const Ref<SceneObject> wayBack = MainController::Instance->savedGameButton;
-  Player().DeleteGameSaveForMode(New<GameMode>(standard, challengeBossRush));  // yesterday's, say
-  EXPECT_TRUE(wayBack->IsActive());
+  Tap(wayBack->Get<Button>());
+  const Ref<SaveGameMenuController> question = FindComponent<SaveGameMenuController>();
+  EXPECT_NE(question->descText->GetText().find(Localization::Get("BossRush.name")), std::string::npos);
+  Tap(question->abandonButton);
   Player().DeleteGameSaveForMode(New<GameMode>(expert, normal));
+  EXPECT_TRUE(wayBack->IsActive());
+  challenges.currentDate = DateTime::Of(2026, 12, 23);
+  challenges.EndOldChallenges();
   EXPECT_FALSE(wayBack->IsActive());
 }
 

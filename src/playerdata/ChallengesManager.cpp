@@ -156,13 +156,14 @@ void ChallengesManager::EndOldChallenges() {
   }
   changes += save.challenges.RemoveAll(
       [&](const Held<ChallengeData>& challenge) { return !isOn(challenge) && !isOfDay(challenge, -1); });
-  changes += save.activeSaveGames.RemoveAll([&](const Held<ActiveSaveGame>& run) {
-    const Variant variant = run->activeSaveGameMode->variant;
-    return IsChallenge(variant) && !save.challenges.Any([&](const auto& challenge) {
-      return isOn(challenge) && VariantOf(challenge->challengeType) == variant;
-    });
-  });
   if (changes > 0) Player().Save();
+  for (const Held<ActiveSaveGame>& run : List(save.activeSaveGames)) {
+    const Held<GameMode> game = run->activeSaveGameMode;
+    const bool goesOn = !IsChallenge(game->variant) || save.challenges.Any([&](const auto& challenge) {
+      return isOn(challenge) && VariantOf(challenge->challengeType) == game->variant;
+    });
+    if (!goesOn) Player().DeleteGameSaveForMode(game);
+  }
 }
 
 List<Held<CardData>> ChallengesManager::ChestsOf(const ChallengeData& challenge) {

@@ -3,6 +3,7 @@
 #include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
 #include "app/WaitOverlay.h"
+#include "app/runsetup/RunSetUp.h"
 #include "app/settings/PlayerSettings.h"
 #include "app/settings/VersionMenuController.h"
 #include "live/AnalyticsManager.h"
@@ -35,7 +36,7 @@ std::string DescribeGame() {
   using enum GameMode::Mode;
   const GameState& game = CurrentGame();
   Highscores& highscores = *PersistentDataManager::Instance->highscores;
-  const std::string mode = Localization::Get(NameOf(CurrentMode()) + ".name");
+  const std::string name = RunSetUp::NameOfGame(*game.gameMode);
   const auto with = [](const char* term, int number) {
     return ", " + Localization::Get(term) + " " + std::to_string(number);
   };
@@ -43,18 +44,16 @@ std::string DescribeGame() {
     case classic:
     case classicDraft:
     case classicConstructed:
-      return mode;
+      return name;
     case classicDelve:
     case standardDelve: {
       const auto record = highscores.GetDelveHighscoreForMode(CurrentMode(), game.heroData->heroName);
-      return mode + with("game.depth", record ? record->current : 0);
+      return name + with("game.depth", record ? record->current : 0);
     }
     case ascension:
-      return mode + " " + std::to_string(AscensionLevel());
+      return name + " " + std::to_string(AscensionLevel());
     default:
-      return (IsChallenge(CurrentVariant()) ? Localization::Get(ChallengeName(CurrentVariant()) + ".name")
-                                            : mode) +
-             with("game.difficulty", game.difficulty);
+      return name + with("game.difficulty", game.difficulty);
   }
 }
 

@@ -5,6 +5,7 @@
 #include "collection/ConstructedLoadoutMenuController.h"
 #include "platform/text/Localization.h"
 #include "playerdata/PersistentDataManager.h"
+#include "runscreens/ModePictures.h"
 
 void RunSetUp::LoadRun() { LoadManager::Instance->LoadScene("GameScene", 350); }
 
@@ -33,6 +34,11 @@ void RunSetUp::OpenLoadouts(Ref<SceneObject> lastOpenedMenu, GameMode::Mode mode
 // ---------------------------------------------------------------- what was played before
 
 std::string RunSetUp::NameOfMode(GameMode::Mode mode) { return Localization::Get(NameOf(mode) + ".name"); }
+
+std::string RunSetUp::NameOfGame(const GameMode& gameMode) {
+  return IsChallenge(gameMode.variant) ? Localization::Get(ChallengeName(gameMode.variant) + ".name")
+                                       : NameOfMode(gameMode.mode);
+}
 
 std::string RunSetUp::GamesText(int gamesPlayed) {
   return Localization::Get("modemenu.games") + " " + std::to_string(gamesPlayed);

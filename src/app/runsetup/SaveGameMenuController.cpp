@@ -16,12 +16,7 @@
 
 DESCRIBE(SaveGameMenuController, descText, abandonButtonText, confirmButton, abandonButton)
 
-namespace {
 using enum GameMode::Mode;
-bool IsChallenge(const GameMode& gameMode) {
-  return NameOf(gameMode.variant).find("challenge") != std::string::npos;
-}
-}  // namespace
 
 void SaveGameMenuController::Display(Held<GameMode> mode, Ref<SceneObject> last, bool quickLoad) {
   gameMode = std::move(mode);
@@ -32,7 +27,7 @@ void SaveGameMenuController::Display(Held<GameMode> mode, Ref<SceneObject> last,
   if (isQuickLoad) {
     descText->SetText(Replace(Localization::Get("savegamemenu.quickload"), "#details", Details()));
     abandonButtonText->SetText(Localization::Get("savegamemenu.later"));
-  } else if (IsChallenge(*gameMode)) {
+  } else if (IsChallenge(gameMode->variant)) {
     descText->SetText(Localization::Get("savegamemenu.challenge"));
   }
   Open("SaveGameMenu", abandonButton);
@@ -41,7 +36,7 @@ void SaveGameMenuController::Display(Held<GameMode> mode, Ref<SceneObject> last,
 std::string SaveGameMenuController::Details() const {
   const GameState& run = *Player().GetSaveGameForMode(gameMode)->gameState;
   const HeroData::HeroName hero = run.heroData->heroName;
-  const std::string modeName = RunSetUp::NameOfMode(gameMode->mode), heroName = NameOfHero(hero);
+  const std::string modeName = RunSetUp::NameOfGame(*gameMode), heroName = NameOfHero(hero);
   const auto depth = [&] {
     const Held<DeleveHighscore> record = Player().highscores->GetDelveHighscoreForMode(gameMode->mode, hero);
     return Localization::Get("game.depth") + ": " + std::to_string(record ? record->current : 0);
@@ -102,7 +97,7 @@ void SaveGameMenuController::BeginAnew(const ActiveSaveGame& abandoned) {
                                                           abandoned.gameState->heroData->heroName);
   if (gameMode->mode <= classicDelve)
     RunSetUp::BeginClassic(gameMode, lastOpenedMenu);
-  else if (IsChallenge(*gameMode))
+  else if (IsChallenge(gameMode->variant))
     FailChallenge();
   else
     Create<HeroSelectionMenuController>(HeroSelectionMenuPrefab)->Display(gameMode, lastOpenedMenu);
