@@ -354,8 +354,11 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
 // A payment that the store couldn't finish stands in the way of the next one only as long as it can't.
 TEST_F(ShopTest, TheSameGoodsAgain) {
   TavroIAPManager& till = *TavroIAPManager::Instance;
-  for (const auto& [isBusy, paid] : {std::pair(true, 1), std::pair(true, 1), std::pair(false, 2)}) {
-    store->isBusy = isBusy;
+  enum { Busy, Deaf, Well };
+  for (const auto& [state, paid] :
+       {std::pair(Busy, 1), std::pair(Busy, 1), std::pair(Well, 2), std::pair(Deaf, 3), std::pair(Well, 4)}) {
+    store->isBusy = state == Busy;
+    store->isDeaf = state == Deaf;
     till.Buy(Product::smallpack);
     Wait(5);
     EXPECT_FALSE(WaitOverlay::IsUp());

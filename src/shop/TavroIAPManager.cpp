@@ -75,12 +75,10 @@ Co TavroIAPManager::CoBuy(std::string id) {
 Co TavroIAPManager::CoFinishOlderOnes() {
   constexpr double longestWait = 5;
   const double end = Clock::Seconds() + longestWait;
-  const List<std::string> payments = unfinished;
-  for (const std::string& payment : payments) Start(this, CoFinish(payment));
-  const auto isAnswered = [this](const std::string& payment) {
-    return unfinished.Contains(payment) || !Saved().unfinishedPayments.Contains(payment);
-  };
-  co_await Until([=] { return payments.All(isAnswered) || Clock::Seconds() >= end; });
+  const List<Routine> answers = List(Saved().unfinishedPayments).Select([this](const std::string& payment) {
+    return Start(this, CoFinish(payment));
+  });
+  co_await Until([=] { return !answers.Any(IsRunning) || Clock::Seconds() >= end; });
 }
 
 void TavroIAPManager::OnTransactionStateChange(const Transaction& transaction) {
@@ -132,14 +130,16 @@ void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType, const Transactio
 
 // Never before the goods are on the disk: otherwise the phone's end could take them, and nobody would know.
 Co TavroIAPManager::CoFinish(std::string id) {
-  unfinished.Remove(id);
   co_await Until([] { return Files::IsOnDisk(PersistentDataManager::Instance->saveFileName); });
   if (!Saved().unfinishedPayments.Contains(id)) co_return;  // another save was loaded: it gets them anew
-  Services::store->Finish(id, {this, [this, id](const std::string& error) {
-                                 if (!error.empty()) return unfinished.Add(id);
+  const auto isAnswered = std::make_shared<bool>(false);
+  Services::store->Finish(id, {this, [this, id, isAnswered](const std::string& error) {
+                                 *isAnswered = true;
+                                 if (!error.empty()) return Log("the store can't finish it yet: " + error);
                                  Saved().unfinishedPayments.Remove(id);
                                  PersistentDataManager::Instance->Save();
                                }});
+  co_await Until([isAnswered] { return *isAnswered; });
 }
 
 void TavroIAPManager::Fail(PurchaseType purchaseType, bool isPlayerTold) {

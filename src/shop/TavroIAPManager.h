@@ -46,7 +46,6 @@ class TavroIAPManager : public Manager<TavroIAPManager> {
 
   std::optional<PurchaseType> waitedFor;
   List<StoreService::Transaction> early;  // told before the store was ready
-  List<std::string> unfinished;  // payments that the store couldn't finish: the next purchase tries again
   std::unique_ptr<WaitOverlay> overlay;
   Routine purchase;
 };
