@@ -19,6 +19,7 @@
 #include "standins/BakedPicture.h"
 #include "standins/ServerStandIn.h"
 #include "support/PlayerFixture.h"
+#include "tutorial/TutorialManager.h"
 
 // Other games of ours: the picture that is shown once, and the list behind the heart.
 namespace {
@@ -79,12 +80,17 @@ TEST_F(PromotionTest, TheBackKeyClosesThePictureAndNotTheGame) {
   Scenes::Load("MainScene");
   Loop::Play(1.5f);
   Configure("");
-  const Ref<SceneObject> shown = Look();
-  ASSERT_TRUE(shown);
-  Input::PressBack();
-  Loop::Play(0.1f);
-  EXPECT_FALSE(shown);
-  EXPECT_FALSE(App::IsQuitting());
+  for (const bool isOverHint : {false, true}) {
+    Preferences::Plain().DeleteAll();
+    if (isOverHint) TutorialManager::Instance->DisplayGoldMissingTutorial(5);
+    const Ref<SceneObject> shown = Look();
+    ASSERT_TRUE(shown);
+    Input::PressBack();
+    Loop::Play(0.1f);
+    EXPECT_FALSE(shown) << isOverHint;
+    EXPECT_EQ(bool(TutorialManager::Instance->currentTutorialBubble), isOverHint);
+    EXPECT_FALSE(App::IsQuitting());
+  }
 }
 
 TEST_F(PromotionTest, WhatIsNotMeantForThisPlayerIsNotShown) {

@@ -40,14 +40,18 @@ void AndroidBackButtonController::Add(const Ref<SceneObject>& menu, std::functio
 }
 
 void AndroidBackButtonController::Add(const Ref<SceneObject>& menu, const Ref<Button>& cross) {
-  Add(menu, [cross] {
+  const auto leave = [cross] {
     if (cross) cross->Click();
-  });
+  };
+  if (Instance) Instance->openMenus.Add({menu, leave, cross});
 }
 
 void AndroidBackButtonController::OnUpdate() {
-  if (!App::WasBackPressed() || IsTaken()) return;
-  if (const OpenMenu top = OnTop(); top.object) return top.leave();
+  if (!App::WasBackPressed()) return;
+  const OpenMenu top = OnTop();
+  // What comes first may itself lie behind a picture, whose cross answers a finger then.
+  if (IsTaken() && !(top.cross && IsInReach(top.cross))) return;
+  if (top.object) return top.leave();
   if (MainController::Instance && IsInReach(MainController::Instance->playButton)) App::Quit();
   if (GameController::Instance && IsInReach(Game().uiController->pauseButton)) Game().uiController->Pause();
 }

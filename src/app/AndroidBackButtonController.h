@@ -15,6 +15,7 @@ class AndroidBackButtonController : public Manager<AndroidBackButtonController> 
   struct OpenMenu {
     Ref<SceneObject> object;
     std::function<void()> leave;
+    Ref<Button> cross{};  // of what isn't a menu
   };
   List<OpenMenu> openMenus;  // in the order of their opening
 

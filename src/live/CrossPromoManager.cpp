@@ -226,7 +226,7 @@ Co CrossPromoManager::ShowInterstitial(Sprite tex, std::string clickUrl) {
   const auto isOpen = std::make_shared<bool>(true);
   for (const Ref<Button>& button : {close->Get<Button>(), root->FindBelow("close")->Get<Button>()})
     button->onClick.Join(button, [isOpen] { *isOpen = false; });
-  AndroidBackButtonController::Add(root, close->Get<Button>());
+  AndroidBackButtonController::Add(root, root->FindBelow("close")->Get<Button>());
   picture->Get<Button>()->onClick.Join(picture, [isOpen, clickUrl] {
     if (std::exchange(*isOpen, false) && !clickUrl.empty()) Device::OpenAddress(clickUrl);
   });
