@@ -360,7 +360,9 @@ TEST_F(ShopTest, TheSameGoodsAgain) {
     store->isBusy = state == Busy;
     store->isDeaf = state == Deaf;
     till.Buy(Product::smallpack);
-    Wait(5);
+    Wait(6);
+    Files::WaitForDisk();  // nothing is finished before
+    Wait(1);
     EXPECT_FALSE(WaitOverlay::IsUp());
     EXPECT_EQ(store->paid, paid);
     EXPECT_EQ(Owned().pouchState->currentFill, 4400 * paid);

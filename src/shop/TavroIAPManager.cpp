@@ -71,14 +71,20 @@ Co TavroIAPManager::CoBuy(std::string id) {
   if (waitedFor) EndWaiting(*waitedFor, PurchaseState::purchaseFailed);
 }
 
-// The store sells nothing again as long as the last payment for it isn't finished there.
+// The store sells nothing again as long as the last payment for it isn't finished there. What is on its way
+// is waited for; what has failed, or was never answered, is tried again.
 Co TavroIAPManager::CoFinishOlderOnes() {
-  constexpr double longestWait = 5;
+  co_await CoWaitForAnswers();
+  for (const Routine& silent : std::exchange(finishing, {})) Stop(silent);
+  for (const std::string& payment : List(Saved().unfinishedPayments))
+    finishing.Add(Start(this, CoFinish(payment)));
+  co_await CoWaitForAnswers();
+}
+
+Co TavroIAPManager::CoWaitForAnswers() {
+  constexpr double longestWait = 2;
   const double end = Clock::Seconds() + longestWait;
-  const List<Routine> answers = List(Saved().unfinishedPayments).Select([this](const std::string& payment) {
-    return Start(this, CoFinish(payment));
-  });
-  co_await Until([=] { return !answers.Any(IsRunning) || Clock::Seconds() >= end; });
+  co_await Until([this, end] { return !finishing.Any(IsRunning) || Clock::Seconds() >= end; });
 }
 
 void TavroIAPManager::OnTransactionStateChange(const Transaction& transaction) {
@@ -125,7 +131,7 @@ void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType, const Transactio
   } else {
     Fail(purchaseType, true);  // whoever waits has bought nothing new
   }
-  Start(this, CoFinish(transaction.id));
+  finishing.Add(Start(this, CoFinish(transaction.id)));
 }
 
 // Never before the goods are on the disk: otherwise the phone's end could take them, and nobody would know.

@@ -40,12 +40,14 @@ class TavroIAPManager : public Manager<TavroIAPManager> {
   void UnlockPurchase(PurchaseType purchaseType, const StoreService::Transaction& transaction);
   Co CoBuy(std::string id);
   Co CoFinishOlderOnes();
+  Co CoWaitForAnswers();
   Co CoFinish(std::string id);
   void EndWaiting(PurchaseType purchaseType, PurchaseState state);  // when it is this one that is waited for
   void Fail(PurchaseType purchaseType, bool isPlayerTold);
 
   std::optional<PurchaseType> waitedFor;
   List<StoreService::Transaction> early;  // told before the store was ready
+  List<Routine> finishing;                // payments in the store: each runs until that has answered
   std::unique_ptr<WaitOverlay> overlay;
   Routine purchase;
 };
