@@ -18,6 +18,7 @@
 #include "board/Card.h"
 #include "board/GameDataManager.h"
 #include "board/LaneController.h"
+#include "live/CrossPromoManager.h"
 #include "live/VersionChecker.h"
 #include "platform/base/Chance.h"
 #include "platform/device/Loop.h"
@@ -291,6 +292,26 @@ TEST_F(MainMenuTest, OnlyTheFirstAnswerCountsForARunThatWasLeft) {
   const Ref<ModeSelectionMenuController> modes = FindComponent<ModeSelectionMenuController>();
   ASSERT_TRUE(modes->Answers());
   EXPECT_FALSE(modes->modeMenuItems.First()->Get<ModeMenuItemController>()->saveGameIcon->IsActive());
+}
+
+TEST_F(MainMenuTest, TheBackKeyIsNoAnswerToWhetherARunGoesOn) {
+  OwnEverything();
+  LeaveRun(expert);
+  OpenMainMenu();
+  OpenModes();
+  ChooseMode(expert);
+  const Ref<CrossPromoManager> promotion = FindComponent<CrossPromoManager>();
+  Start(promotion, promotion->ShowInterstitial(Sprite::Load("Taverns/Outside"), ""));
+  Wait(1);
+  ASSERT_TRUE(FindByName("PromoImage"));
+  for (const bool isAsked : {true, false}) {  // the picture goes first, then the question
+    Input::PressBack();
+    Wait(2);
+    EXPECT_FALSE(FindByName("PromoImage"));
+    EXPECT_EQ(bool(FindComponent<SaveGameMenuController>()), isAsked);
+    EXPECT_TRUE(Player().HasSaveGameForMode(New<GameMode>(expert, normal)));
+  }
+  EXPECT_TRUE(FindComponent<ModeSelectionMenuController>()->Answers());
 }
 
 TEST_F(MainMenuTest, GivingUpADelveLeadsUpByOne) {

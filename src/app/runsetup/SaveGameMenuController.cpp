@@ -30,7 +30,7 @@ void SaveGameMenuController::Display(Held<GameMode> mode, Ref<SceneObject> last,
   } else if (IsChallenge(gameMode->variant)) {
     descText->SetText(Localization::Get("savegamemenu.challenge"));
   }
-  Open("SaveGameMenu", abandonButton);
+  Open("SaveGameMenu");
 }
 
 std::string SaveGameMenuController::Details() const {
