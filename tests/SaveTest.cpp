@@ -18,6 +18,7 @@
 #include "playerdata/ChallengeData.h"
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/NotificationEvents.h"
+#include "playerdata/GameTrackingData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "support/FullPlayer.h"
 #include "support/RandomPlayer.h"
@@ -272,6 +273,17 @@ void AskEverything(PersistentDataManager& player) {
   player.UnlockSpellCardVariant();
   player.AddMenuNotification(Badge::shop);
   player.RemoveMenuNotification(Badge::shop);
+}
+
+// The menus of modes and of heroes ask each count for its mode.
+TEST_F(SaveTest, CountsOfNoModeAreLeftOut) {
+  const Held<GameMode> standard = New<GameMode>(GameMode::Mode::standard, GameMode::ModeVariant::normal);
+  player.ReportGameStarted(standard, New<HeroData>());
+  player.generalSaveData->gameModeTrackingData[0]->gameMode = nullptr;
+  player.generalSaveData->heroGameTrackingData[0]->gameMode = nullptr;
+  StartWith(player.Save());
+  EXPECT_TRUE(player.generalSaveData->gameModeTrackingData.IsEmpty());
+  EXPECT_TRUE(player.generalSaveData->heroGameTrackingData.IsEmpty());
 }
 
 // Every number at once at its limits: nothing overflows, and a run can be begun.

@@ -9,6 +9,7 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/base/Preferences.h"
+#include "playerdata/GameTrackingData.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/RecordEvents.h"
 #include "run/SavedRunCheck.h"
@@ -100,6 +101,13 @@ bool PersistentDataManager::LoadSaveFileData(const std::string& saveJson) {
   return true;
 }
 
+// Menus and lists ask each of these for its mode.
+static void MendCounts(GeneralSaveData& save) {
+  const auto hasNoMode = [](const auto& count) { return !count->gameMode; };
+  save.gameModeTrackingData.RemoveAll(hasNoMode);
+  save.heroGameTrackingData.RemoveAll(hasNoMode);
+}
+
 // A run is built by these: by a damaged one it would never be ready.
 static void MendScores(Highscores& highscores) {
   constexpr int deepest = 1000, highest = 10;
@@ -125,6 +133,7 @@ bool PersistentDataManager::TakeRecords(const std::string& saveJson, bool evenPa
   }
   if (read->generalSaveDataData) lost += TakeOutDamagedRuns(read->generalSaveDataData->activeSaveGames);
   Mend(*read);
+  if (read->generalSaveDataData) MendCounts(*read->generalSaveDataData);
   if (read->highscoresData) MendScores(*read->highscoresData);
   if (!isWhole || lost > 0) KeepBeside(saveJson);
 
