@@ -171,7 +171,7 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
       books.AddGold(1000);
     }
     for (const char* name :
-         {"weekly/weekly", "ChallengesMenu/play", "WeeklyMenu/play", "ChallengesDetailMenu/play"})
+         {"row/weekly", "ChallengesMenu/play", "WeeklyMenu/play", "ChallengesDetailMenu/play"})
       player.Want(name);
     if (LocalDay().DayOfWeek() == 0)
       for (int back = 1; back < 7; ++back) WinOnTablet(LocalDay().AddDays(-back));
