@@ -235,8 +235,7 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
   DateTime::SetTestTime({});
 }
 
-// A chest that was carried to the end of a deck is the player's from then on, and no longer the run's. After
-// the last deck both follow together, once the run is booked.
+// A chest that was carried to the end of a deck is the player's from then on, and no longer the run's.
 TEST_F(ChestTest, OfAWonDeck) {
   using enum GameMode::Mode;
   const auto opened = [] { return std::lround(ChestManager::Instance->dailyValueSpent); };
@@ -260,11 +259,11 @@ TEST_F(ChestTest, OfAWonDeck) {
         TapAnything();
       }
       const bool isKept = PersistentDataManager::Instance->HasSaveGameForMode(CurrentGame().gameMode);
-      const bool isUndone = mode == classic && isKept;
-      EXPECT_EQ(opened() - before, isUndone ? 0 : 1);
+      EXPECT_EQ(opened() - before, 1);
+      EXPECT_EQ(isKept, mode == advanced);
       if (!isKept) continue;
       Resume();
-      EXPECT_EQ(bool(In(SlotType::backpack)), isUndone);
+      EXPECT_FALSE(In(SlotType::backpack));
     }
 }
 

@@ -9,6 +9,7 @@
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/ReturnRewardManager.h"
 #include "run/GameController.h"
+#include "run/GameSaveController.h"
 #include "run/RunAccess.h"
 #include "support/PlayerFixture.h"
 #include "tutorial/TutorialManager.h"
@@ -252,8 +253,17 @@ TEST_F(RewardsTest, WhenARunDropsAChest) {
     EXPECT_EQ(chests.runGamesSinceLastChest, hasChest ? 0 : one.misses + 1);
     EXPECT_NEAR(std::stof(reason.substr(reason.rfind(' '))), one.chance, 0.00051f) << reason;
   }
-  CurrentGame().gameMode = New<GameMode>(standard, GameMode::ModeVariant::daily);
+  // Whatever is saved meanwhile: the chance changes with the run that it was drawn in.
+  chests.BookRunChest();
+  chests.runGamesSinceLastChest = 3;
   std::string reason;
+  chests.TrySpawnRunChest(reason);
+  EXPECT_EQ(chests.CaptureState()->runGamesSinceLastChest, 3);
+  Game().gameSaveController->SaveGameState();
+  EXPECT_EQ(player.generalSaveData->chestManagerState->runGamesSinceLastChest, chests.runGamesSinceLastChest);
+  EXPECT_NE(chests.runGamesSinceLastChest, 3);
+
+  CurrentGame().gameMode = New<GameMode>(standard, GameMode::ModeVariant::daily);
   EXPECT_FALSE(chests.TrySpawnRunChest(reason));
   EXPECT_EQ(reason, "Game mode is NOT normal, chest spawns disabled...");
 

@@ -294,43 +294,22 @@ TEST_F(RunScreensTest, TheChestOfALostRunIsKeptOrLetGo) {
   }
 }
 
-// The phone may end the app whenever it likes: the win is in the save with all that it earned, or the run is,
-// and can be won once more.
-TEST_F(WholeRunTest, AWinIsBookedOnceWheneverTheAppIsKilled) {
-  using Variant = GameMode::ModeVariant;
-  const GameMode games[] = {{classic, Variant::normal}, {classicDelve, Variant::normal}};
-  int again = 0;
-  for (const GameMode& mode : games)
-    for (const float seconds : {0.01f, 0.5f, 1.0f, 2.0f, 3.0f, 5.0f, 9.0f}) {
-      SCOPED_TRACE(NameOf(mode.mode) + ", killed after " + std::to_string(seconds));
-      RunMenu::isTestThePlayer = true;
-      Begin({.mode = mode.mode});
-      const auto isKept = [] {
-        return PersistentDataManager::Instance->HasSaveGameForMode(CurrentGame().gameMode);
-      };
-      const auto won = [] { return PersistentDataManager::Instance->generalSaveData->totalGamesWon; };
-      const auto pouch = [] { return PersistentDataManager::Instance->unlocks->pouchState->currentFill; };
-      const int wonBefore = won();
-      const int pouchBefore = pouch();
-      Game().gold = 500;
-      Game().gameSaveController->SaveGameState();
-      PlayDeck();
-      Wait(seconds);
-      KillAndStartAgain();
-      if (isKept()) {
-        ++again;
-        EXPECT_EQ(won(), wonBefore);
-        EXPECT_EQ(pouch(), pouchBefore);
-        Resume();
-        Wait(3);
-        PlayDeck();
-        Wait(30);
-      }
-      EXPECT_EQ(won(), wonBefore + 1);
-      EXPECT_FALSE(isKept());
-    }
-  EXPECT_GT(again, 0);
-  EXPECT_LT(again, 14);
+// What the hero's card shows beside the pouch when a chest was opened.
+TEST_F(RunScreensTest, AWonDeckLeavesWhatThePouchHasNoRoomFor) {
+  const struct {
+    int deck, gold, ofChests, fill, left;
+  } cases[] = {{1, 40, 0, 0, 40}, {4, 40, 65, 100, 0}, {4, 300, 65, 100, 150}, {4, 40, 0, 250, 40}};
+  for (const auto& [deck, gold, ofChests, fill, left] : cases) {
+    Play(advanced);
+    PlayerUnlocks().pouchState->currentFill = fill;
+    Board().currentDeckIndex = deck;
+    Game().gold = gold;
+    Game().totalGoldEarnedFromScoreAndChest = ofChests;
+    Start(GameController::Instance, Game().CoGameOver(true));
+    Wait(1);
+    EXPECT_EQ(Game().leftOverGold, left);
+    RunMenu::isTestThePlayer = false;
+  }
 }
 
 TEST_F(RunScreensTest, AWonRunJoinsTheBestTenOfItsMode) {

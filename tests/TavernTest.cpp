@@ -9,6 +9,7 @@
 #include "platform/scenes/Template.h"
 #include "playerdata/GameState.h"
 #include "playerdata/PersistentDataManager.h"
+#include "run/GameSaveData.h"
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
 #include "support/RunFixture.h"
@@ -109,11 +110,15 @@ TEST_F(TavernRunTest, ARunGoesOnWhereItWas) {
     const Held<GameState> asked = New<GameState>();  // as the menus ask for it: by its mode alone
     asked->gameMode = CurrentGame().gameMode;
     player.gameState = asked;
+    const bool isDealerKnown = mode != GameMode::Mode::expert;  // or the save is damaged
+    player.generalSaveData->activeSaveGames[0]->gameState->gameSaveData->dealerAnimationName =
+        isDealerKnown ? "Mogor" : "nobody";
     Scenes::Load("GameScene");
     Loop::Tick(1 / 60.0f);
     ASSERT_TRUE(WaitForPlay());
     EXPECT_EQ(Errors(), "");
     EXPECT_EQ(Hud().tavernBgInstance->name, "Taverns/Tavern3");
+    EXPECT_TRUE(Hud().dealerAnchor->FindBelow(isDealerKnown ? "Mogor" : "HoerniAnimationNew"));
     EXPECT_EQ(Hud().ascension4Icon->IsActive(), mode == GameMode::Mode::ascension);
   }
 }

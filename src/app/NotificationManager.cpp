@@ -6,6 +6,7 @@
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
 
 DESCRIBE(NotificationManager, NotificationMenuPrefab, AchievementNotificationMenuPrefab,
          DailyProgressNotificationMenuPrefab)
@@ -16,8 +17,12 @@ using enum NotificationManager::NotificationType;
 
 constexpr float betweenBanners = 0.1f;
 
+// What a run has won is told when its result stands there, and not while its last coins fly.
+bool IsResultOnItsWay() { return GameController::Instance && GameController::Instance->showResult; }
+
 Until PlayerIsInTheGame() {
-  return Until([] { return Scenes::Current() != "SplashScene" && FindByTag("UICanvas"); });
+  return Until(
+      [] { return Scenes::Current() != "SplashScene" && FindByTag("UICanvas") && !IsResultOnItsWay(); });
 }
 
 // The hero may have changed, or gone, when the banner is shown.

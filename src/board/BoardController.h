@@ -135,8 +135,7 @@ class BoardController : public Component {
   bool IsBoardEmpty() const;
   Co CoRemoveConsumedCards();
   Co CoTurnRoutine(Ref<Card> card);
-  void KeepChest();        // of a won deck: it is the player's, even if the app ends before it is opened
-  void GiveUpKeptChest();  // the run was lost after all
+  void KeepChest();  // of a won deck: it is the player's, even if the app ends before it is opened
   Co CoCheckForChest(std::function<void(bool)> callBack);
   Co CoClearBoard();
   void CheckForHints();  // play has been given back: one of them may take it again

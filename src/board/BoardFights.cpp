@@ -180,7 +180,7 @@ Co BoardController::CoHeroTakesDamage(Ref<Card> attacker, Ref<Card> hero, int da
   hero->health = std::max(0, hero->health - damage);
   hero->cardUI->UpdateUI();
   if (hero->health > 0) co_return;
-  Game().heroIsDead = true;
+  Game().LetHeroDie();
   hero->isDead = true;
   co_await hero->CoRemovePlayerCard();
 }

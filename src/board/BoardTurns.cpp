@@ -164,25 +164,19 @@ void BoardController::KeepChest() {
                                           false, false, false, true);
   PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData.Add(keptChest);
   Game().gameSaveController->TakeChestOutOfSave();
-}
-
-void BoardController::GiveUpKeptChest() {
-  PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData.Remove(keptChest);
-  keptChest = nullptr;
+  Achieve(Achievement::achievement36);  // saves
 }
 
 Co BoardController::CoCheckForChest(std::function<void(bool)> callBack) {
   KeepChest();
-  if (!keptChest) {
-    callBack(true);
-    co_return;
+  if (keptChest) {
+    std::exchange(keptChest, nullptr)->awaitingNotification = false;
+    PersistentDataManager::Instance->Save();
+    GetPlayerCardSlot(SlotType::backpack)->ClearCard();
+    co_await Seconds(1.5f);
   }
-  std::exchange(keptChest, nullptr)->awaitingNotification = false;
-  PersistentDataManager::Instance->Save();
-  GetPlayerCardSlot(SlotType::backpack)->ClearCard();
-  co_await Seconds(1.5f);
+  // Also for one that was kept just before the app ended.
   co_await Until([] { return !ChestManager::IsShowingChests(); });
-  Achieve(Achievement::achievement36);
   callBack(true);
 }
 

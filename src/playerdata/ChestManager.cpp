@@ -120,6 +120,7 @@ Co ChestManager::CoInit() {
 void ChestManager::RestoreState(Held<ChestManagerState> state) {
   if (!state) state = New<ChestManagerState>();
   runGamesSinceLastChest = std::max(0, state->runGamesSinceLastChest);
+  gamesBeforeRunChest.reset();
   lastBudgetDateUtc = state->lastBudgetDateUtc;
   dailyValueSpent = std::max(0.0f, state->dailyValueSpent);
   treasureMeterValue = std::max(0.0f, state->treasureMeterValue);
@@ -129,7 +130,7 @@ void ChestManager::RestoreState(Held<ChestManagerState> state) {
 
 Held<ChestManager::ChestManagerState> ChestManager::CaptureState() {
   const Held<ChestManagerState> state = New<ChestManagerState>();
-  state->runGamesSinceLastChest = runGamesSinceLastChest;
+  state->runGamesSinceLastChest = gamesBeforeRunChest.value_or(runGamesSinceLastChest);
   state->lastBudgetDateUtc = lastBudgetDateUtc;
   state->dailyValueSpent = dailyValueSpent;
   state->treasureMeterValue = treasureMeterValue;
@@ -177,8 +178,14 @@ bool ChestManager::TrySpawnRunChest(std::string& reason) {
 
   const float roll = float(rng.NextDouble());
   const bool hasChest = chance > roll;
+  if (!gamesBeforeRunChest) gamesBeforeRunChest = runGamesSinceLastChest;
   runGamesSinceLastChest = hasChest ? 0 : runGamesSinceLastChest + 1;
   reason = Compared(hasChest ? "under" : "over", roll, chance);
-  CaptureState();
   return hasChest;
+}
+
+void ChestManager::BookRunChest() {
+  if (!gamesBeforeRunChest) return;
+  gamesBeforeRunChest.reset();
+  CaptureState();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -115,6 +116,9 @@ class ChestManager : public Manager<ChestManager> {
 
   // ---- the run's chest, and the state (ChestManager.cpp)
   bool TrySpawnRunChest(std::string& reason);
+  // The run and the chance of the next one belong into one save: else who is called away in between loses a
+  // chest, or draws again with a better chance. Whoever saves the run calls it just before.
+  void BookRunChest();
   LootPhase DetermineLootPhase() const;
   float BudgetFactor(float spent, float budget, float floor, float knee, float steepness) const;
   void ResetDailyBudgetIfNeeded();
@@ -167,4 +171,5 @@ class ChestManager : public Manager<ChestManager> {
                          float freebiePressure01) const;
   Held<PendingChestUnlockData> shownChest;
   Routine showing;
+  std::optional<int> gamesBeforeRunChest;  // what the save still holds
 };

@@ -6,10 +6,8 @@
 OneSave::OneSave() { ++count; }
 
 OneSave::~OneSave() {
-  if (--count > 0 || isGivenUp || !PersistentDataManager::Instance) return;
+  if (--count > 0 || !PersistentDataManager::Instance) return;
   CallGuarded("save", {}, [] { PersistentDataManager::Instance->Save(); });
 }
-
-void OneSave::GiveUp() { isGivenUp = true; }
 
 bool OneSave::IsPostponing() { return count > 0; }

@@ -12,10 +12,8 @@ class OneSave {
   ~OneSave();
   OneSave(const OneSave&) = delete;
   OneSave& operator=(const OneSave&) = delete;
-  void GiveUp();               // ends without writing: the file keeps what it holds
   static bool IsPostponing();  // `PersistentDataManager::Save` asks
 
  private:
-  bool isGivenUp = false;
   static inline int count = 0;
 };

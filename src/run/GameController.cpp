@@ -15,6 +15,7 @@
 #include "playerdata/Player.h"
 #include "run/DailyDate.h"
 #include "run/GameSaveController.h"
+#include "run/GameSaveData.h"
 #include "run/RunAccess.h"
 #include "run/RunStart.h"
 #include "runscreens/UIController.h"
@@ -65,7 +66,6 @@ void GameController::OnCreated() {
 }
 
 void GameController::OnDestroyed() {
-  if (unbookedWin) unbookedWin->GiveUp();
   if (Instance.Get() == this) Instance = nullptr;
 }
 
@@ -76,8 +76,11 @@ void GameController::OnStarted() {
   const bool isLesson = IsTutorial() && Player().generalSaveData->tutorialData->hasActiveTutorial;
   if (isLesson)
     Start(this, TutorialManager::Instance->CoStartTutorial());  // it sets up the run itself
-  else if (const Held<ActiveSaveGame> saved = Player().GetSaveGameForMode(CurrentGame().gameMode))
-    CurrentGame().tavernIndex = saved->gameState->tavernIndex;  // the room stands before the cards are back
+  else if (const Held<ActiveSaveGame> saved = Player().GetSaveGameForMode(CurrentGame().gameMode)) {
+    // Its room and its dealer are there before the cards are back.
+    CurrentGame().tavernIndex = saved->gameState->tavernIndex;
+    uiController->dealerAnimationName = saved->gameState->gameSaveData->dealerAnimationName;
+  }
   Start(uiController, uiController->CoSetupTavernBg());
   if (!isLesson) Start(this, CoStart(false));
   Start(this, CoGameplayTimerTick());
@@ -86,6 +89,7 @@ void GameController::OnStarted() {
 Co GameController::CoStart(bool continuedFromPreviousDeck) {
   if (!GameDataManager::Instance->isInit) co_await Until([] { return GameDataManager::Instance->isInit; });
   canPlay = gameHasEnded = heroIsDead = dadorAnimationPlaying = false;
+  showResult = nullptr;
   boardController->revealedMonsterCards = 0;
   turn = 0;
   hasUsedSpellCard = false;
@@ -116,6 +120,7 @@ Co GameController::CoStart(bool continuedFromPreviousDeck) {
   boardController->UpdateDraggableCards();
   uiController->UpdateUI();
   boardController->canUpdateBoardStatus = true;
+  EndIfDecided();  // a run that was left while its deck ended goes on there
   co_await NextFrame();
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include <memory>
+#include <functional>
 #include <string>
 
 #include "board/CardData.h"
@@ -19,7 +19,6 @@ class DealerAnimationController;
 class DeathWarningController;
 class GameSaveController;
 class InventoryController;
-class OneSave;
 class RollUIAnimationController;
 class ShopController;
 class StickerAbilityController;
@@ -76,10 +75,10 @@ class GameController : public Component {
   List<Ref<SceneObject>> deckCards;
   Template packScatterFront, packScatterBack, resultFloater;
   bool isWin = false;
-  // From the last move of a won run until its result is booked. Whoever is called away in between finds the
-  // run before that move again, and has lost nothing.
-  std::shared_ptr<OneSave> unbookedWin;
-  int leftOverGold = 0;
+  // Opens the result's menu. There from the moment in which the result is booked until the player sees it:
+  // the records are already those of the next run.
+  std::function<void()> showResult;
+  int leftOverGold = 0;  // what a won deck leaves him beside his pouch
   CardAbility::CardName lastDraftedCard = CardAbility::CardName::none;
   InventoryItemData::InventoryItemName lastDraftedItem = InventoryItemData::InventoryItemName::none;
 
@@ -94,6 +93,7 @@ class GameController : public Component {
   bool GameIsWon() const;
   bool EndIfDecided();  // true when the deck is over: the hero is dead, or the board is cleared
   Co CoNextTurn();
+  void LetHeroDie();  // for good: the run is lost, whatever the table still has to show
   Co CoGameOver(bool isWin);
   Co CoTransferScoreToGold();
   void CheckForGameWonAchievements();
@@ -132,6 +132,9 @@ class GameController : public Component {
 
  private:
   void BeginRun(bool isResumed);
+  void BookResult(bool isRunWon);
+  void BookScore();
+  Co CoEmptyBackpack(bool isLastDeck);
   Co CoOfferToSaveChest();
   Co CoGoToNextDeck();
   void TakeGifts();

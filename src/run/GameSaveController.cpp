@@ -10,6 +10,7 @@
 #include "platform/base/Log.h"
 #include "platform/drawing/Image.h"
 #include "platform/scenes/Pool.h"
+#include "playerdata/OneSave.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/GameSaveData.h"
@@ -76,9 +77,12 @@ Ref<Card> RestoredCard(const Held<CardSaveData>& saved) {
 }  // namespace
 
 void GameSaveController::SaveGameState() {
+  if (!Game().heroIsDead && !Game().gameHasEnded && !IsTutorial()) KeepRun();
+}
+
+void GameSaveController::KeepRun() {
   GameController& game = Game();
   BoardController& board = Board();
-  if (game.heroIsDead || game.gameHasEnded || IsTutorial()) return;
   const Held<GameSaveData> saved = New<GameSaveData>();
   saved->version = VersionChecker::GetGameVersion();
   saved->seededRandom = game.generalSeededRandom.SaveState();
@@ -109,6 +113,8 @@ void GameSaveController::SaveGameState() {
       [](const Ref<InventoryItem>& item) { return item->inventoryItemData->inventoryItemName; });
 
   PersistentDataManager& player = *PersistentDataManager::Instance;
+  const OneSave together;
+  if (ChestManager::Instance) ChestManager::Instance->BookRunChest();
   player.gameState->gameSaveData = saved;
   player.CreateSaveWithActiveGame(player.gameState);
 }
@@ -133,7 +139,6 @@ Co GameSaveController::CoLoadGameState() {
   player.gameState = Clone(player.GetSaveGameForMode(player.gameState->gameMode)->gameState);
   const Held<GameSaveData> saved = player.gameState->gameSaveData;
   game.generalSeededRandom.LoadState(saved->seededRandom);
-  Hud().dealerAnimationName = saved->dealerAnimationName;
   VisitNumbers(game, board, *saved, [](const auto& kept, auto& live) { live = kept; });
 
   for (const Held<LaneData>& lane : saved->laneData) {
@@ -169,5 +174,5 @@ Co GameSaveController::CoLoadGameState() {
   Items().RestoreItemStates();
   Items().glovesUsedCount = saved->glovesUsedCount;  // waking the Gloves set it to 0
   game.dadorBeerAnimationController->PlayAnimation(DadorBeerAnimationController::AnimationType::idle);
-  co_await board.CoCheckForEmptyBoard();
+  if (!game.GameIsWon()) co_await board.CoCheckForEmptyBoard();
 }

@@ -6,7 +6,8 @@
 // business.
 class GameSaveController : public Component {
  public:
-  void SaveGameState();
+  void SaveGameState();  // while a deck is played
+  void KeepRun();
   Co CoLoadGameState();
   void TakeChestOutOfSave();  // its last turn may be played again, without the chest; doesn't save
   FIELDS(GameSaveController)

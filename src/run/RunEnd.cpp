@@ -76,43 +76,59 @@ bool GameController::EndIfDecided() {
 
 // ---------------------------------------------------------------- the end of a deck
 
+// Into the records in the save that deletes the run, as soon as it is decided: phones end apps without
+// asking, and nobody may lose a win by that, or be rid of a loss.
+void GameController::BookResult(bool isRunWon) {
+  if (showResult) return;
+  const OneSave together;
+  PersistentDataManager& player = *PersistentDataManager::Instance;
+  if (!IsTutorial()) player.DeleteGameSaveForMode(CurrentGame().gameMode);
+  player.GameCompletedWithMode(CurrentGame().gameMode);
+  if (ChestManager::Instance) ChestManager::Instance->BookRunChest();
+  if (isRunWon) {
+    BookScore();
+    CheckForGameWonAchievements();
+  }
+  showResult = uiController->BookResult(isRunWon);
+}
+
+void GameController::LetHeroDie() {
+  heroIsDead = true;
+  if (!IsTutorial()) BookResult(false);
+}
+
 Co GameController::CoGameOver(bool won) {
   if (gameHasEnded) {
     co_await NextFrame();
     co_return;
   }
   BoardController& board = *boardController;
-  PersistentDataManager& player = *PersistentDataManager::Instance;
   canPlay = false;
   gameHasEnded = true;
-  isWin = won;
   const bool isLastDeck = board.currentDeckIndex >= LastDeckIndex();
-  if (won && isLastDeck && !IsTutorial()) unbookedWin = std::make_shared<OneSave>();
-  if (won && !IsTutorial()) board.KeepChest();
-  if (!IsTutorial() && (!won || isLastDeck)) player.DeleteGameSaveForMode(CurrentGame().gameMode);
   // A spell or a strike that is under way comes to its end: nothing of it may reach the next game.
   co_await Spells().cast;
   co_await Items().CoWaitForStrikes();
+  isWin = won = won && !heroIsDead;
+  if (won && !IsTutorial()) {
+    const OneSave together;
+    gameSaveController->KeepRun();  // with its table cleared: nobody makes the last move twice
+    board.KeepChest();
+  }
   dadorBeerAnimationController->PlayAnimation(DadorBeerAnimationController::AnimationType::clear);
   board.discoveredSpells.Clear();
 
   if (std::optional<Co> ending = Lesson().OwnEnding(won)) co_return co_await std::move(*ending);
 
-  player.GameCompletedWithMode(CurrentGame().gameMode);
   if (won) {
     if (!IsTutorial() && isLastDeck && FMODAudioManager::Instance) {
       FMODAudioManager::Instance->StopAllMusicEvents();
       FMODAudioManager::Instance->PlayMusicEvent(MusicName::GameCompleted);
     }
-    bool mayHaveDied = false;
-    co_await board.CoSellBackpackCard([&mayHaveDied](bool isChecked) { mayHaveDied = isChecked; });
-    if (mayHaveDied && board.heroCard->health < 1) {
-      isWin = won = false;
-      board.GiveUpKeptChest();
-      player.DeleteGameSaveForMode(CurrentGame().gameMode);
-      unbookedWin = nullptr;
-    }
+    co_await CoEmptyBackpack(isLastDeck);
+    won = isWin;
   } else {
+    BookResult(false);
     co_await CoOfferToSaveChest();
   }
 
@@ -134,15 +150,28 @@ Co GameController::CoGameOver(bool won) {
   if (won && !isLastDeck) {
     co_await CoGoToNextDeck();
   } else {
-    if (won) CheckForGameWonAchievements();
-    if (IsDelve())
-      uiController->DisplayDelveResultMenu(won);
-    else if (IsChallenge(CurrentVariant()))
-      uiController->DisplayChallengeResultMenu(won);
-    else
-      uiController->DisplayResultMenu(won);
+    const std::function<void()> show = showResult;  // the menu, once there, drops the other one
+    show();
   }
   co_await NextFrame();
+}
+
+// A monster that was carried to the end strikes, and may turn the win into a loss. Anything else is sold:
+// then the result stands at once, and the coins fly afterwards.
+Co GameController::CoEmptyBackpack(bool isLastDeck) {
+  const Ref<Card> carried = boardController->GetPlayerCardSlot(SlotType::backpack)->currentCard;
+  const Routine emptying = Start(this, boardController->CoSellBackpackCard([](bool) {}));
+  if (carried && carried->isMonsterCard()) co_await emptying;
+  if (heroIsDead) {
+    isWin = false;
+    co_return;
+  }
+  leftOverGold = gold;
+  if (isLastDeck)
+    BookResult(true);
+  else
+    PersistentDataManager::Instance->GameCompletedWithMode(CurrentGame().gameMode);
+  co_await emptying;
 }
 
 // A chest in the backpack of a lost run can be saved for an advertisement, three times in four.
@@ -216,18 +245,23 @@ Co GameController::CoDraft() {
 
 // ---------------------------------------------------------------- what a run earns
 
-Co GameController::CoTransferScoreToGold() {
+// The pouch holds it from now on, but the player sees it move when his table is clear.
+void GameController::BookScore() {
   const Held<GeneralSaveData> counters = PersistentDataManager::Instance->generalSaveData;
-  const Held<EconomyData::PouchState> pouch = PlayerUnlocks().pouchState;
-  const int lastFillAmount = pouch->currentFill;
-  leftOverGold = 0;
-  totalGoldEarnedFromScoreAndChest += PlayerUnlocks().ConvertScoreToGoldInVevozoWithMaxLimit(gold);
-  if (lastFillAmount < EconomyData::GetPouchMax(pouch))
-    co_await CoDisplayGoldTransferAnimation(lastFillAmount);
-  else
-    leftOverGold = gold;
+  uiController->UpdateUI();
+  dadorAnimationPlaying = true;
+  const int moved = PlayerUnlocks().ConvertScoreToGoldInVevozoWithMaxLimit(gold);
+  totalGoldEarnedFromScoreAndChest += moved;
+  leftOverGold = gold - moved;
   if (leftOverGold > 0) ++counters->capHitsToday;
-  if (isWin) ++counters->runsCompletedToday;
+  ++counters->runsCompletedToday;
+}
+
+Co GameController::CoTransferScoreToGold() {
+  const int transferred = gold - leftOverGold;
+  if (transferred > 0)
+    co_await CoDisplayGoldTransferAnimation(
+        std::max(0, PlayerUnlocks().pouchState->currentFill - transferred));
   co_await NextFrame();
 }
 

@@ -103,18 +103,10 @@ Co GameController::CoCoinsMoveAnimation(List<Ref<SceneObject>> coins) {
 // ---------------------------------------------------------------- into the pouch
 
 Co GameController::CoDisplayGoldTransferAnimation(int lastFillAmount) {
-  dadorAnimationPlaying = true;
-  const EconomyData::PouchState& pouch = *PlayerUnlocks().pouchState;
-  const int maximum = EconomyData::GetPouchMax(PlayerUnlocks().pouchState), startGold = gold;
-  const int transferred = std::min(totalGoldEarnedFromScoreAndChest, std::max(0, maximum - lastFillAmount));
-  Log("Gold transfered: " + std::to_string(transferred));
-  Log("Gold to remove: " + std::to_string(totalGoldEarnedFromScoreAndChest));
-  leftOverGold = startGold - transferred;
-  Log("Gold left over: " + std::to_string(leftOverGold));
-  if (transferred < 1 || !App::IsDrawing()) co_return;
-
-  const int endGold = std::max(0, startGold - totalGoldEarnedFromScoreAndChest);
-  const int startFill = Clamp(lastFillAmount, 0, maximum), endFill = Clamp(pouch.currentFill, 0, maximum);
+  if (!App::IsDrawing()) co_return;
+  const int maximum = EconomyData::GetPouchMax(PlayerUnlocks().pouchState);
+  const int startGold = gold, endGold = leftOverGold;
+  const int startFill = lastFillAmount, endFill = lastFillAmount + startGold - endGold;
   const Ref<Card> hero = boardController->heroCard;
   const Ref<Text> label = hero->cardUI->goldText;
   StopTweens(label);

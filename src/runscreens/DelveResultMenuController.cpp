@@ -17,22 +17,31 @@ std::string Line(const char* term, int depth) {
 }
 }  // namespace
 
-void DelveResultMenuController::Display(bool isWin) {
-  const int gold = Game().gold, required = Game().delveGoldRequirement;
-  const bool hasSucceeded = isWin && gold >= required;
+DelveResultMenuController::Outcome DelveResultMenuController::Book(bool isRunWon) {
   Highscores& highscores = *PersistentDataManager::Instance->highscores;
   const Held<DeleveHighscore> record = highscores.NeededDelveHighscoreForMode(CurrentMode());
-  const int depth = record->current;
-  if (hasSucceeded) {
-    const GameState& game = CurrentGame();
-    PersistentDataManager::Instance->ReportGameWon(gold, game.heroData->heroName, game.gameMode,
-                                                   game.gameMode->variant, game.difficulty, depth);
-    highscores.IncreaseDelveLevelForMode(CurrentMode());
-    ReportWonRun(record->best);
-  } else {
+  const Outcome outcome{isRunWon, isRunWon && Game().gold >= Game().delveGoldRequirement, record->current};
+  if (!outcome.hasSucceeded) {
     highscores.DecreaseDelveLevelForMode(CurrentMode());
-    ReportLostRun();
+    return outcome;
   }
+  const GameState& game = CurrentGame();
+  PersistentDataManager::Instance->ReportGameWon(Game().gold, game.heroData->heroName, game.gameMode,
+                                                 game.gameMode->variant, game.difficulty, outcome.depth);
+  highscores.IncreaseDelveLevelForMode(CurrentMode());
+  SubmitScore(record->best);
+  return outcome;
+}
+
+void DelveResultMenuController::Display(Outcome outcome) {
+  const auto [isWin, hasSucceeded, depth] = outcome;
+  const int gold = Game().gold, required = Game().delveGoldRequirement;
+  const Held<DeleveHighscore> record =
+      PersistentDataManager::Instance->highscores->NeededDelveHighscoreForMode(CurrentMode());
+  if (hasSucceeded)
+    ReportWonRun();
+  else
+    ReportLostRun();
   headLineText->SetText(
       Localization::Get(hasSucceeded ? "resultmenu.headline.win" : "resultmenu.headline.lose"));
   depthText->SetText(std::to_string(depth));

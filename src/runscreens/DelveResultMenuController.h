@@ -9,6 +9,12 @@ class DelveResultMenuController : public RunEndMenu {
  public:
   Ref<Text> headLineText, resultText, depthText, goldText, currencyText, continuieButtonText;
 
-  void Display(bool isWin);
+  struct Outcome {
+    bool isRunWon = false, hasSucceeded = false;  // a won run can have too little gold
+    int depth = 0;                                // that of the run, no longer the player's
+  };
+  static Outcome Book(bool isRunWon);
+
+  void Display(Outcome outcome);
   FIELDS(DelveResultMenuController)
 };

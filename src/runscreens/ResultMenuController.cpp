@@ -27,18 +27,37 @@ namespace {
 using enum GameMode::Mode;
 }  // namespace
 
-void ResultMenuController::Display(bool isWin) {
+ResultMenuController::Outcome ResultMenuController::Book(bool isWin) {
+  const GameState& game = CurrentGame();
+  const HeroName hero = game.heroData->heroName;
+  const int gold = Game().gold;
+  const bool isAscension = CurrentMode() == ascension;
+  Outcome outcome{.isWin = isWin, .score = isAscension ? AscensionLevel() : gold};
+  if (!isWin) return outcome;
+  DailyQuestManager::Instance->ReportGameWon(gold, hero, game.gameMode, game.difficulty);
+  outcome.hasOpenedDifficulty =
+      Player().ReportGameWon(gold, hero, game.gameMode, game.gameMode->variant, game.difficulty, 0);
+  SubmitScore(outcome.score);
+  outcome.isRecord = !isAscension && Player().CheckForNewHighscore(gold, CurrentMode(), game.difficulty);
+  Player().AddScore(outcome.score, hero, game.gameMode, game.difficulty);
+  if (isAscension) Player().highscores->IncreaseAscensionHighscoreForHero(hero);
+  return outcome;
+}
+
+void ResultMenuController::Display(Outcome outcome) {
   window = scrollUI->object->Size();
   ResultErrorUI->SetActive(false);
-  if (HasPlayer()) OpenWindow("ResultMenu", isWin);
-  Start(this, CoSetup(isWin));
+  newDifficultyUnlocked = outcome.hasOpenedDifficulty;
+  if (HasPlayer()) OpenWindow("ResultMenu", outcome.isWin);
+  Start(this, CoSetup(outcome));
 }
 
 // All of it happens at once, but for a daily game: then the server is asked, and the menu is there already.
-Co ResultMenuController::CoSetup(bool isWin) {
-  ShowOwnRow(isWin);
+Co ResultMenuController::CoSetup(Outcome outcome) {
+  const bool isWin = outcome.isWin;
+  ShowOwnRow(outcome);
   if (isWin)
-    BookWin();
+    ReportWonRun();
   else
     ReportLostRun();
   ShowTexts(isWin);
@@ -63,36 +82,20 @@ Co ResultMenuController::CoSetup(bool isWin) {
     Restart();
 }
 
-void ResultMenuController::ShowOwnRow(bool isWin) {
+void ResultMenuController::ShowOwnRow(const Outcome& outcome) {
   const GameState& game = CurrentGame();
   const Held<HighscoreData> run = New<HighscoreData>();
   run->gameMode = game.gameMode;
-  run->score = CurrentMode() == ascension ? AscensionLevel() : Game().gold;
+  run->score = outcome.score;
   run->heroName = game.heroData->heroName;
   run->difficulty = game.difficulty;
-  PlayerResultItemPrefab->Get<ResultMenuItemController>()->Setup(isWin, run);
-  if (!isWin) PlayerResultItemPrefab->Get<Image>()->SetSprite(Sprite::Load("UI/button"));
-}
-
-void ResultMenuController::BookWin() {
-  const GameState& game = CurrentGame();
-  const HeroName hero = game.heroData->heroName;
-  DailyQuestManager::Instance->ReportGameWon(Game().gold, hero, game.gameMode, game.difficulty);
-  newDifficultyUnlocked =
-      Player().ReportGameWon(Game().gold, hero, game.gameMode, game.gameMode->variant, game.difficulty, 0);
-  ReportWonRun(CurrentMode() == ascension ? AscensionLevel() : Game().gold);
-  if (CurrentMode() == ascension) {
-    Player().AddScore(AscensionLevel(), hero, game.gameMode, game.difficulty);
-    Player().highscores->IncreaseAscensionHighscoreForHero(hero);
-    return;
-  }
-  if (HasPlayer() && Player().CheckForNewHighscore(Game().gold, CurrentMode(), game.difficulty)) {
-    const Ref<GameResultMenuFloater> floater =
-        Create<GameResultMenuFloater>(ResultFloaterPrefab, FindByTag("UICanvas"));
-    floater->object->SetLocalPosition({});
-    floater->Setup();
-  }
-  Player().AddScore(Game().gold, hero, game.gameMode, game.difficulty);
+  PlayerResultItemPrefab->Get<ResultMenuItemController>()->Setup(outcome.isWin, run);
+  if (!outcome.isWin) PlayerResultItemPrefab->Get<Image>()->SetSprite(Sprite::Load("UI/button"));
+  if (!outcome.isRecord || !HasPlayer()) return;
+  const Ref<GameResultMenuFloater> floater =
+      Create<GameResultMenuFloater>(ResultFloaterPrefab, FindByTag("UICanvas"));
+  floater->object->SetLocalPosition({});
+  floater->Setup();
 }
 
 // ---------------------------------------------------------------- the game of the day

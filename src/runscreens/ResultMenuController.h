@@ -8,8 +8,8 @@ class Text;
 struct DailyHighscore;
 struct HighscoreData;
 
-// The end of a run: what it earned, the player's best games of that mode, and another one. It also writes the
-// run into the player's records, once, when it opens. Runs into the depths have a menu of their own.
+// The end of a run: what it earned, the player's best games of that mode, and another one. Whoever opens it
+// has written the run into the player's records. Runs into the depths have a menu of their own.
 class ResultMenuController : public RunEndMenu {
  public:
   Ref<Text> resultText, goldText, currencyText, restartButtonText, difficultyText;
@@ -22,14 +22,20 @@ class ResultMenuController : public RunEndMenu {
   Ref<Text> resultErrorText;
   bool newDifficultyUnlocked = false;  // by this run: the next one is played at it
 
-  void Display(bool isWin);
+  struct Outcome {
+    bool isWin = false;
+    int64_t score = 0;  // its gold; in `ascension` the level that was played
+    bool isRecord = false, hasOpenedDifficulty = false;
+  };
+  static Outcome Book(bool isWin);
+
+  void Display(Outcome outcome);
   void Restart() override;
   FIELDS(ResultMenuController)
 
  private:
-  Co CoSetup(bool isWin);
-  void ShowOwnRow(bool isWin);
-  void BookWin();
+  Co CoSetup(Outcome outcome);
+  void ShowOwnRow(const Outcome& outcome);
   Co CoCompleteDaily(bool isWin);
   void ListRanking(const List<Held<DailyHighscore>>& all);
   void AskForReview();

@@ -59,10 +59,14 @@ Co RunEndMenu::CoCountUp(Ref<Text> text, int number, std::string behind) {
   TweenShakeScale(text->object, 0.3f, {0.25f, 10, 90, true});
 }
 
-void RunEndMenu::ReportWonRun(int64_t score) {
+void RunEndMenu::ReportWonRun() {
   const GameState& game = CurrentGame();
   AnalyticsManager::Instance->ReportGameWon(Game().gold, 0, Game().totalGoldEarnedFromScoreAndChest,
                                             game.heroData->heroName, CurrentMode(), game.difficulty);
+}
+
+void RunEndMenu::SubmitScore(int64_t score) {
+  const GameState& game = CurrentGame();
   PersistentDataManager& player = *PersistentDataManager::Instance;
   if (player.GameStateContainsBetaContent(player.gameState)) return;
   const Held<HighscoreData> run = New<HighscoreData>();

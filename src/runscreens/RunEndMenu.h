@@ -16,8 +16,9 @@ class RunEndMenu : public RunMenu {
   void Quit();
 
  protected:
-  void ReportWonRun(int64_t score);  // to the statistics and the players' leaderboard
-  void ReportLostRun();              // with its music
+  static void SubmitScore(int64_t score);  // to the players' leaderboard
+  void ReportWonRun();                     // to the statistics; a loss with its music
+  void ReportLostRun();
   static void PlayMusicOfLoss();
   // The two below; without a player the next run begins at once.
   void Show(const std::string& name, bool isWin);

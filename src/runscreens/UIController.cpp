@@ -1,5 +1,7 @@
 #include "runscreens/UIController.h"
 
+#include <algorithm>
+
 #include "app/FMODAudioManager.h"
 #include "app/TextUtility.h"
 #include "app/UIUtility.h"
@@ -50,14 +52,15 @@ void SetText(const Ref<Text>& text, const std::string& value) {
   if (text) text->SetText(value);
 }
 
-// Opens a result's menu when the advertisement before it is over.
-template <class Menu, class Outcome>
-void ShowResult(UIController& hud, const Template& prefab, Outcome outcome) {
-  Game().canPlay = false;
-  Start(&hud, hud.CoCheckForInterstitials([prefab, outcome](bool) {
-    Create<Menu>(prefab)->Display(outcome);
-    Game().unbookedWin = nullptr;
-  }));
+template <class Menu>
+std::function<void()> Book(Ref<UIController> hud, const Template& prefab, bool isWin) {
+  return [hud, prefab, outcome = Menu::Book(isWin)] {
+    Game().canPlay = false;
+    Start(hud, hud->CoCheckForInterstitials([prefab, outcome](bool) {
+      Game().showResult = nullptr;
+      Create<Menu>(prefab)->Display(outcome);
+    }));
+  };
 }
 
 std::string GoldText() {
@@ -87,6 +90,10 @@ constexpr Seat seats[] = {{"HoerniAnimationNew", 0, 1},
                           {"SoulEater", -112, 1},
                           {"GoblinQueen", -95, 1}};
 constexpr float tallScreen = 1.9f;  // height by width
+
+bool IsDealer(const std::string& name) {
+  return std::ranges::any_of(seats, [&](const Seat& seat) { return seat.dealer == name; });
+}
 
 // One of those that the player has earned and asked for. The landlord joins them when there are several.
 const char* ChooseDealer() {
@@ -139,6 +146,7 @@ void UIController::UpdateHeroTexts() {
 }
 
 void UIController::UpdateLevel() {
+  if (Game().showResult) return;  // it stays that of the run that has just ended
   SetText(goldRequiredText, "");
   Show(levelIcon, false);
   Show(levelText, false);
@@ -210,7 +218,8 @@ void UIController::SetupDealerAnimation() {
     return;
   }
   dealerSetupDone = true;
-  dealerAnimationName = ChooseDealer();
+  if (!IsDealer(dealerAnimationName))
+    dealerAnimationName = ChooseDealer();  // otherwise that of the saved run
   if (!RunStart::wanted.dealer.empty()) dealerAnimationName = RunStart::wanted.dealer;
   SeatDealer(dealerAnimationName);
 }
@@ -277,15 +286,22 @@ Ref<BoostVevozoMenuController> UIController::DisplayBoostVevozoMenu() {
 
 // ---------------------------------------------------------------- the end of a run
 
+std::function<void()> UIController::BookResult(bool isWin) {
+  if (CurrentMode() == classicDelve || CurrentMode() == standardDelve)
+    return Book<DelveResultMenuController>(this, DelveResultMenuPrefab, isWin);
+  if (IsChallenge(CurrentVariant()))
+    return Book<ChallengesResultMenuController>(this, ChallengeResultMenuPrefab, isWin);
+  return Book<ResultMenuController>(this, ResultMenuPrefab, isWin);
+}
+
 void UIController::DisplayResultMenu(bool isWin) {
-  ShowResult<ResultMenuController>(*this, ResultMenuPrefab, isWin);
+  Book<ResultMenuController>(this, ResultMenuPrefab, isWin)();
 }
 void UIController::DisplayDelveResultMenu(bool isWin) {
-  ShowResult<DelveResultMenuController>(*this, DelveResultMenuPrefab, isWin);
+  Book<DelveResultMenuController>(this, DelveResultMenuPrefab, isWin)();
 }
 void UIController::DisplayChallengeResultMenu(bool isWin) {
-  ShowResult<ChallengesResultMenuController>(*this, ChallengeResultMenuPrefab,
-                                             ChallengesResultMenuController::Book(isWin));
+  Book<ChallengesResultMenuController>(this, ChallengeResultMenuPrefab, isWin)();
 }
 
 Co UIController::CoCheckForInterstitials(std::function<void(bool)> callback) {

@@ -56,8 +56,10 @@ class UIController : public Component {
   Ref<SaveCurrencyMenuController> DisplaySaveCurrencyMenu();
   Ref<BoostVevozoMenuController> DisplayBoostVevozoMenu();
 
-  // ---- the end of a run: its menu opens when an advertisement, if there is one, is over
-  void DisplayResultMenu(bool isWin);
+  // ---- the end of a run. It goes into the player's records at once; what comes back opens its menu, after
+  // an advertisement if there is one.
+  std::function<void()> BookResult(bool isWin);
+  void DisplayResultMenu(bool isWin);  // these three do both
   void DisplayDelveResultMenu(bool isWin);
   void DisplayChallengeResultMenu(bool isWin);
   Co CoCheckForInterstitials(std::function<void(bool)> callback);

@@ -194,7 +194,7 @@ Co CardAbilityController::CoBloodpact(Ref<Card>, Ref<LaneController> targetLane)
   Board().HealHeroWithOverhealReturn(targetCard->GetCardValue(), true);
   heroCard->cardUI->UpdateUI();
   ShowFx("GAIN_HEALTH_FX", heroCard);
-  if (heroCard->health == 0) Game().heroIsDead = true;
+  if (heroCard->health == 0) Game().LetHeroDie();
   Bounce(targetCard);
   ShowHeal(heroCard, targetCard->GetCardValue());
 }
@@ -227,7 +227,7 @@ Co CardAbilityController::CoChaos(Ref<Card> spellCard) {
   }
   co_await CoCheckForActivations({});
   if (hero->health == 0) {
-    Game().heroIsDead = true;
+    Game().LetHeroDie();
     co_await CoDestroy(hero);
   } else if (hero->health >= 20) {
     Achieve(Achievement::achievement16);

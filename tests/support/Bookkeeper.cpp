@@ -72,6 +72,12 @@ Bookkeeper::Page Bookkeeper::Owned() {
           Records().pendingChestUnlockData.Count()};
 }
 
+Bookkeeper::Page Bookkeeper::WithScore() const {
+  Page won = page;
+  won.gold += score;
+  return won;
+}
+
 void Bookkeeper::Begin() {
   page = Owned();
   quests = Records().dailyQuestsCompleted;
@@ -99,9 +105,7 @@ std::string Bookkeeper::Compare() {
   EnterGifts();
   EnterEndOfRun();
   const Page owned = Owned();
-  Page withScore = page;
-  withScore.gold += score;
-  if (owned.gold >= 0 && owned.treasure >= 0 && (owned == page || (isWinOpen && owned == withScore)))
+  if (owned.gold >= 0 && owned.treasure >= 0 && (owned == page || (isWinOpen && owned == WithScore())))
     return "";
   return "he must have " + page.Text() + ", and has " + owned.Text() +
          (sale.hasCome ? "; he waits for " + sale.what : "");
@@ -251,6 +255,8 @@ void Bookkeeper::Restart() {
   if (isWinOpen && Owned() == beforeWin) {
     page = beforeWin;
     log += "  the run isn't won yet; now " + page.Text() + "\n";
+  } else if (isWinOpen && Owned() == WithScore()) {
+    Enter("won a run", {.gold = score});
   }
   isWinOpen = false;
 }

@@ -38,6 +38,7 @@ class Bookkeeper {
     std::function<bool()> hasCome;
   };
   static Page Owned();
+  Page WithScore() const;  // when the run is won that ends just now
   static Sale SaleAt(const Ref<Button>& pressed);
   static void AddOffer(const Ref<ShopOfferRow>& row, Sale& sale);
   void Enter(const std::string& what, const Page& change);
@@ -56,7 +57,8 @@ class Bookkeeper {
     int day = 0, type = 0, chests = 0;
   };
   List<WonChallenge> wonChallenges;  // whose chests he hasn't got yet
-  // What a run has won is his when its result stands there. The phone's end before takes all of it back.
+  // What a run has won is his at the latest when its result stands there. The phone's end before may take all
+  // of it back.
   bool isWinOpen = false;
   int score = 0;  // as much of its gold as the pouch has room for
   Page beforeWin;

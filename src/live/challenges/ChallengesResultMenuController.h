@@ -17,8 +17,6 @@ class ChallengesResultMenuController : public RunEndMenu {
     bool isRunWon = false, isWon = false;  // a won run can be a lost game
     int goldBefore = 0, goldGoal = 0;      // of the gauntlet, which alone has a goal
   };
-  // Into the challenge, at once when the game is over: an advertisement may follow, in which phones like to
-  // end the app.
   static Outcome Book(bool isRunWon);
 
   void Display(Outcome outcome);
