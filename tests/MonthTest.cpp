@@ -7,6 +7,7 @@
 #include "debug/CollectionOwner.h"
 #include "debug/ObedientPlayer.h"
 #include "live/DailyGameManager.h"
+#include "live/WeeklyRewardData.h"
 #include "live/challenges/ChallengesMenuController.h"
 #include "live/weekly/WeeklyItemController.h"
 #include "live/weekly/WeeklyMenuController.h"
@@ -15,7 +16,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/ChallengeData.h"
+#include "playerdata/ChallengesManager.h"
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/Player.h"
 #include "run/DailyDate.h"
@@ -114,10 +115,17 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
         challenge->challengeProgressData.Add(New<ChallengeProgressData>());
       }
   }
+  static bool HasSavedRun(const ChallengeData& challenge) {
+    return Player().HasSaveGameForMode(
+        New<GameMode>(GameMode::Mode::standard, ChallengesManager::VariantOf(challenge.challengeType)));
+  }
   void WinAndFallAsleep() {  // with the chests unclaimed
     for (const Held<ChallengeData>& challenge : Player().generalSaveData->challenges)
-      if (challenge->Games() == 5) challenge->challengeProgressData.Last()->isCompleted = true;
-    if (LocalDay().DayOfWeek() == 0) WinOnTablet(LocalDay());
+      if (challenge->Games() == 5 && !HasSavedRun(*challenge))
+        challenge->challengeProgressData.Last()->isCompleted = true;
+    const bool knowsThisWeek =  // one that he hasn't looked at here is paid on the tablet
+        Player().generalSaveData->currentWeekly == WeeklyRewardData::GetWeekNumber(LocalDay());
+    if (LocalDay().DayOfWeek() == 0 && knowsThisWeek) WinOnTablet(LocalDay());
     Player().Save();
     player.log += "wins late at night\n";
     ASSERT_EQ(books.Compare(), "") << player.log;
@@ -143,7 +151,7 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
   }
   int CountWonWeeks() {
     int weeks = 0;
-    for (DateTime monday = DateTime::Of(2026, 12, 14); monday < now; monday = monday.AddDays(7)) {
+    for (DateTime monday = DateTime::Of(2026, 12, 7); monday < now; monday = monday.AddDays(7)) {
       int won = 0;
       for (int day = 0; day < 7; ++day)
         won += server.Ranking(monday.AddDays(day)).Any([](const auto& row) {
@@ -184,7 +192,7 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
       CompareGamesOfDays();
       if (HasFatalFailure() || Errors() != "") FAIL() << Errors() << "\n" << player.log;
     }
-    if (random.Next(3) == 0) WinAndFallAsleep();
+    if (random.Next(3) == 0 && !GameController::Instance) WinAndFallAsleep();
   }
   // Whatever he has won is his in the end.
   void LookForWhatIsLeft() {
@@ -261,14 +269,14 @@ TEST_P(MonthTest, NothingIsLostAndNothingStandsStill) {
   books.Begin();
   const DateTime end = now.AddDays(30);
   // Some take longer until they find the day's game and the server is well.
-  while (now < end || (rankedGames == 0 && now < end.AddDays(90))) {
+  for (int day = 0; now < end || (rankedGames == 0 && day < 300); ++day) {
     SCOPED_TRACE(LocalDay().Text());
     LiveADay();
     if (HasFatalFailure()) return;
     now = now.Date().AddDays(1).AddSeconds(3600 * (6 + random.Next(16)) + 1800);
     SetClock();
   }
-  EXPECT_GT(rankedGames, 0);
+  EXPECT_GT(rankedGames, 0) << player.log;
   LookForWhatIsLeft();
 }
 // Other months: FROM=100 ./test MonthTest

@@ -30,6 +30,7 @@
 #include "runscreens/ItemDraftMenuController.h"
 #include "runscreens/ResultMenuItemController.h"
 #include "runscreens/RunMenu.h"
+#include "shop/ChestUnlockMenuController.h"
 #include "standins/ServerStandIn.h"
 #include "support/Country.h"
 #include "support/RunFixture.h"
@@ -265,6 +266,22 @@ TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {
   Open();
   Wait(60);
   EXPECT_EQ(Records().overallProgress - opened, 3);
+}
+
+TEST_F(WeeklyTest, AWonWeeksChestsCanBeOpened) {
+  WinWeekOf(DateTime::Of(2026, 9, 9));
+  --Records().currentWeekly;
+  RunMenu::isTestThePlayer = true;
+  const Ref<Week> menu = Open();
+  const auto chest = [] { return ChestManager::Instance->chestUnlockMenu; };
+  for (int tap = 0; tap < 40 && (chest() || tap < 3); ++tap) {
+    if (chest()) Press(chest()->chestCard->object);
+    Wait(1);
+  }
+  RunMenu::isTestThePlayer = false;
+  EXPECT_EQ(ChestsWaiting(), 0);
+  Wait(3);
+  EXPECT_TRUE(menu->Answers());
 }
 
 TEST_F(WeeklyTest, ASaveFromElsewhereMayComeWhileAWeekBegins) {

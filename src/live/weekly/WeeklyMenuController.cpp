@@ -51,6 +51,7 @@ List<DateTime>& PaidMondays() {
 // ---------------------------------------------------------------- opening
 
 void WeeklyMenuController::Display() {
+  object->SetLocalScale(0);  // until it opens: the chests of the old week may lie below it
   closeButton->onClick.Join(this, [this] { Close(); });
   usernameButton->onClick.Join(this, [this] { UsernameMenu(); });
   leaderboardButton->onClick.Join(this, [this] { DisplayWeeklyLeaderboard(); });
@@ -127,6 +128,7 @@ Co WeeklyMenuController::CoBeginNewWeek(int week) {
 }
 
 void WeeklyMenuController::BuildRows(int week) {
+  object->SetLocalScale(1);
   const List<DateTime> days = GetWeekDays(Daily().currentDate);
   headlineText->SetText(Localization::Get("Weekly.name") + "<br>" + TextUtility::GetShortDate(days.First()) +
                         " - " + TextUtility::GetShortDate(days.Last()));
