@@ -75,7 +75,7 @@ TEST_F(ServerTest, AConnectionIsThereOrNot) {
   } cases[] = {{Trouble::None, true, 0},
                {Trouble::Late, true, 5},
                {Trouble::ErrorStatus, false, 0},
-               {Trouble::Silent, false, 30},
+               {Trouble::Silent, false, 5},
                {Trouble::NoConnection, false, 0}};
   for (const auto& [trouble, isConnected, seconds] : cases) {
     server.SetTrouble(trouble);
@@ -100,8 +100,8 @@ TEST_F(ServerTest, TheDateIsTheWorldsInThePhonesZone) {
     Trouble trouble;
     bool isKnown;
     float seconds;
-  } cases[] = {{Trouble::None, true, 0},   {Trouble::Late, true, 5},     {Trouble::Rubbish, false, 0},
-               {Trouble::Empty, false, 0}, {Trouble::Silent, false, 10}, {Trouble::ErrorPage, false, 0}};
+  } cases[] = {{Trouble::None, true, 0},   {Trouble::Late, true, 5},    {Trouble::Rubbish, false, 0},
+               {Trouble::Empty, false, 0}, {Trouble::Silent, false, 5}, {Trouble::ErrorPage, false, 0}};
   for (const auto& [trouble, isKnown, seconds] : cases) {
     server.SetTrouble(trouble, "generate_204");
     internet->currentDate = {};
@@ -127,7 +127,7 @@ TEST_F(ServerTest, WhoeverAsksForTheDateTogetherGetsTheLatestAnswer) {
   EXPECT_TRUE(internet->requestingDatehasSucceeded);
 }
 
-TEST_F(ServerTest, OnlyAnIdBecomesThePlayersId) {
+TEST_F(ServerTest, OnlyAnIdIsAnId) {
   for (const Trouble trouble : {Trouble::Empty, Trouble::ErrorStatus, Trouble::ErrorPage, Trouble::Rubbish,
                                 Trouble::Refusal, Trouble::Silent, Trouble::NoConnection, Trouble::None}) {
     server.SetTrouble(trouble, "getID");
@@ -135,8 +135,9 @@ TEST_F(ServerTest, OnlyAnIdBecomesThePlayersId) {
     EXPECT_TRUE(internet->requestingUserID);
     SecondsUntil([&] { return !internet->requestingUserID; });
     EXPECT_EQ(internet->requestingUserIDhasSucceeded, trouble == Trouble::None);
-    EXPECT_EQ(save.userID, trouble == Trouble::None ? "1001" : "7");  // it comes with blanks around it
+    EXPECT_EQ(internet->receivedUserID, trouble == Trouble::None ? "1001" : "");  // it comes with blanks
   }
+  EXPECT_EQ(save.userID, "7") << "it is stored with a name";
 }
 
 TEST_F(ServerTest, AVersionIsANumber) {

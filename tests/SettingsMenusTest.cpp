@@ -131,19 +131,33 @@ TEST_F(SettingsMenusTest, ANameHasPlainLettersAndDigits) {
   }
 }
 
-TEST_F(SettingsMenusTest, TheNameMenuCanBeClosedWhileTheServerIsAsked) {
-  ServerStandIn server;
-  server.SetTrouble(ServerStandIn::Trouble::Late, "getID");
+// Old saves have longer names than the field has room for.
+TEST_F(SettingsMenusTest, ANameThatIsNotTouchedStays) {
   GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
-  const Ref<UsernameMenuController> menu = Open<UsernameMenuController>("UsernameMenu", NameMenuType::setup);
-  menu->textInput->SetValue("Ann");
-  Press(menu->okButton->object);
-  Loop::Play(0.2f);
-  menu->Close();
-  EXPECT_TRUE(menu->isDone);
-  Loop::Play(6);
-  EXPECT_FALSE(menu);
-  EXPECT_EQ(player.userName, "");
+  player.userID = "77";
+  player.userName = "Ann of the Green Hills";
+  Press(Open<UsernameMenuController>("UsernameMenu", NameMenuType::change)->okButton->object);
+  EXPECT_EQ(player.userName, "Ann of the Green Hills");
+}
+
+// Whoever closes the menu while the server is asked has neither id nor name, and is asked again.
+TEST_F(SettingsMenusTest, AnIdComesWithItsName) {
+  ServerStandIn server;
+  GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
+  server.SetTrouble(ServerStandIn::Trouble::Late, "getID");
+  for (const auto& [closesAfter, id, name] :
+       {std::tuple(0.2f, "", ""), std::tuple(4.6f, "", ""), std::tuple(6.0f, "1003", "Ann")}) {
+    const Ref<UsernameMenuController> menu =
+        Open<UsernameMenuController>("UsernameMenu", NameMenuType::setup);
+    menu->textInput->SetValue("Ann");
+    Press(menu->okButton->object);
+    Loop::Play(closesAfter);
+    if (menu) menu->Close();
+    Loop::Play(6);
+    EXPECT_FALSE(menu);
+    EXPECT_EQ(player.userID, id) << closesAfter;
+    EXPECT_EQ(player.userName, name);
+  }
 }
 
 TEST_F(SettingsMenusTest, TheFirstAnswerIsWhatIsPaid) {

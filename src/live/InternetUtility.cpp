@@ -5,9 +5,14 @@
 #include "live/GameServer.h"
 #include "live/OnlineSettings.h"
 #include "platform/base/Log.h"
-#include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(InternetUtility)
+
+namespace {
+
+constexpr float patience = 5;  // much of the game waits for these answers, and can do without
+
+}  // namespace
 
 // Nobody waits for ever for an answer that can't come any more.
 void InternetUtility::OnDisabled() {
@@ -25,7 +30,7 @@ void InternetUtility::CheckInternetConnection() {
 Co InternetUtility::CheckInternetViaPing() {
   if (WebRequest::IsNetworkThere()) {
     const Held<WebRequest> request =
-        WebRequest::Get(OnlineSettings::Get()->publicServer + "/", GameServer::Headers());
+        WebRequest::Get(OnlineSettings::Get()->publicServer + "/", GameServer::Headers(), patience);
     co_await request;
     hasInternetConnection = request->result == WebRequest::Result::Success;
   }
@@ -51,9 +56,7 @@ Co InternetUtility::CoReadDate() {
   Log("REQUEST DATE...");
   isRequestingDate = true;
   requestingDatehasSucceeded = false;
-  co_await CoWaitForConnection();
-  if (hasInternetConnection) {
-    constexpr float patience = 10;
+  if (WebRequest::IsNetworkThere()) {
     const Held<WebRequest> request =
         WebRequest::Head(OnlineSettings::Get()->publicServer + "/generate_204", {}, patience);
     co_await request;
@@ -95,13 +98,9 @@ Co InternetUtility::CoRequestUserID() {
   if (hasInternetConnection) {
     const Held<WebRequest> request = GameServer::Get("/id/getID.php");
     co_await request;
-    if (const std::string id = GameServer::ReadId(*request); !id.empty()) {
-      PersistentDataManager::Instance->generalSaveData->userID = id;
-      PersistentDataManager::Instance->Save();
-      requestingUserIDhasSucceeded = true;
-    } else {
-      Log("User ID request error: " + GameServer::Describe(*request));
-    }
+    receivedUserID = GameServer::ReadId(*request);
+    requestingUserIDhasSucceeded = !receivedUserID.empty();
+    if (!requestingUserIDhasSucceeded) Log("User ID request error: " + GameServer::Describe(*request));
   }
   requestingUserID = false;
 }

@@ -31,6 +31,7 @@ void UsernameMenuController::Display(UserNameMenuType type) {
   descText->SetText(
       Localization::Get(type == UserNameMenuType::change ? "username.change" : "username.setup"));
   if (type == UserNameMenuType::change) textInput->SetValue(PlayerData().userName);
+  nameAtOpening = textInput->Value();
   okButtonText->SetText(Localization::Get("button.ok"));
   Open("UsernameMenu", closeButton);
 }
@@ -40,18 +41,22 @@ void UsernameMenuController::Confirm() {
   Start(this, CoConfirm());
 }
 
-// The menu can be closed while the server is asked: then nothing is kept.
+// The menu can be closed while the server is asked: then neither his number nor his name is kept.
 Co UsernameMenuController::CoConfirm() {
-  std::string name = textInput->Value();
-  if (name != PlayerData().userName) name = WithPlainLettersOnly(name);
+  const std::string name = textInput->Value();
+  const bool isUnchanged = name == nameAtOpening && !PlayerData().userName.empty();
   if (userNameMenuType == UserNameMenuType::setup) {
     okButtonText->SetText("...");
     internetUtility->RequestUserID();
     co_await Until([this] { return isDone || !internetUtility->requestingUserID; });
+    if (isDone) co_return;
+    if (internetUtility->requestingUserIDhasSucceeded) {
+      PlayerData().userID = internetUtility->receivedUserID;
+      StoreName(WithPlainLettersOnly(name));
+    }
+  } else if (!isUnchanged) {
+    StoreName(WithPlainLettersOnly(name));
   }
-  if (isDone) co_return;
-  if (userNameMenuType == UserNameMenuType::change || internetUtility->requestingUserIDhasSucceeded)
-    StoreName(name);
   Close();
 }
 

@@ -28,4 +28,5 @@ class UsernameMenuController : public Menu {
  private:
   Co CoConfirm();
   static void StoreName(std::string name);
+  std::string nameAtOpening;  // as the field shows it: there it has less room than in old saves
 };
