@@ -2,12 +2,14 @@
 
 #include "app/AtlasManager.h"
 #include "app/SpriteAnimator.h"
+#include "app/WaitOverlay.h"
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/touch/Button.h"
 
-DESCRIBE(LoadManager, loadOverlay, loadIcon, loadIconShadow, iconAnimator, iconShadowAnimator)
+DESCRIBE(LoadManager, loadOverlay, loadIcon, loadIconShadow, iconAnimator, iconShadowAnimator, cross)
 
 namespace {
 constexpr float fadeSeconds = 0.3f, shadowAlpha = 0.3f;
@@ -15,6 +17,7 @@ constexpr float fadeSeconds = 0.3f, shadowAlpha = 0.3f;
 
 void LoadManager::OnStarted() {
   Scenes::onLoaded.Join(this, [this](const std::string& scene) { SceneLoaded(scene); });
+  cross->onClick.Join(this, [] { WaitOverlay::Leave(); });
 }
 
 std::string LoadManager::GetCurrentScene() const { return Scenes::Current(); }
@@ -109,4 +112,22 @@ Co LoadManager::CoHideLoadOverlay(int, bool isWaitOverlay) {
   ToggleAnimation(false);
   Screen::SetPointerVisible(true);
   loadOverlay->object->SetActive(false);
+}
+
+// ---------------------------------------------------------------- a wait that can be left
+
+void LoadManager::OfferCross(bool isOffered) {
+  Stop(crossComes);
+  cross->object->SetActive(false);
+  if (isOffered) crossComes = Start(this, CoOfferCross());
+}
+
+// Most answers come sooner than it does.
+Co LoadManager::CoOfferCross() {
+  constexpr float patience = 0.8f;
+  co_await Seconds(patience);
+  Screen::SetPointerVisible(true);
+  cross->object->SetActive(true);
+  cross->object->SetLocalScale(0);
+  TweenScale(cross->object, 1, 0.2f)->SetEase(Ease::OutBack);
 }

@@ -5,6 +5,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/objects/Component.h"
 
+class Button;
 class Image;
 class SpriteAnimator;
 
@@ -15,6 +16,7 @@ class LoadManager : public Manager<LoadManager> {
  public:
   Ref<Image> loadOverlay, loadIcon, loadIconShadow;
   Ref<SpriteAnimator> iconAnimator, iconShadowAnimator;
+  Ref<Button> cross;  // ends a wait that takes too long
   bool canLoad = true;
 
   void LoadScene(std::string scene, int layer);
@@ -22,6 +24,7 @@ class LoadManager : public Manager<LoadManager> {
   Co CoDisplayLoadOverlay(std::string scene);
   Co CoDisplayLoadOverlayWithoutLoad(int layer);
   Co CoHideLoadOverlay(int layer, bool isWaitOverlay);
+  void OfferCross(bool isOffered);
   void ToggleAnimation(bool isActive);
   static Co CoWaitForMainMenu();  // until it is there to stay
   static bool IsInMainMenu();     // also when it still comes in, but not when it leaves
@@ -33,9 +36,11 @@ class LoadManager : public Manager<LoadManager> {
 
  private:
   enum class Use { None, Waiting, SceneLeaves, SceneGetsReady };
+  Co CoOfferCross();
   void Show(float overlay, float icon);
   void FadeTo(float overlay, float icon, float shadow, Ease ease);
   void SceneLoaded(const std::string& scene);
   Use use = Use::None;
+  Routine crossComes;
   int fades = 0;  // so far: one that is no longer the last has nothing to end
 };

@@ -1,6 +1,7 @@
 #include "app/WaitOverlay.h"
 
 #include "app/LoadManager.h"
+#include "platform/device/Services.h"
 
 namespace {
 
@@ -8,14 +9,44 @@ constexpr int overlayLayer = 350;
 
 }  // namespace
 
-WaitOverlay::WaitOverlay() {
-  if (++count == 1 && LoadManager::Instance)
+WaitOverlay::WaitOverlay(bool hasCross) : hasCross(hasCross) {
+  all.Add(this);
+  if (!LoadManager::Instance) return;
+  if (all.Count() == 1)
     Start(LoadManager::Instance, LoadManager::Instance->CoDisplayLoadOverlayWithoutLoad(overlayLayer));
+  LoadManager::Instance->OfferCross(HasCross());
 }
 
 WaitOverlay::~WaitOverlay() {
-  if (--count == 0 && LoadManager::Instance && LoadManager::Instance->IsWaiting())
+  all.Remove(this);
+  if (!LoadManager::Instance) return;
+  LoadManager::Instance->OfferCross(HasCross());
+  if (all.IsEmpty() && LoadManager::Instance->IsWaiting())
     Start(LoadManager::Instance, LoadManager::Instance->CoHideLoadOverlay(overlayLayer, true));
 }
 
-bool WaitOverlay::IsUp() { return count > 0; }
+bool WaitOverlay::IsUp() { return !all.IsEmpty(); }
+
+bool WaitOverlay::HasCross() {
+  return IsUp() && all.All([](const WaitOverlay* one) { return one->hasCross; });
+}
+
+bool WaitOverlay::Leave() {
+  if (!HasCross()) return false;
+  for (WaitOverlay* one : all) one->isLeft = true;
+  return true;
+}
+
+Co WaitOverlay::CoWaitWithCross(std::function<bool()> isOver) {
+  if (isOver()) co_return;
+  const WaitOverlay overlay(true);
+  co_await Until([&] { return overlay.isLeft || isOver(); });
+}
+
+Co WaitOverlay::CoWaitWithCross(Co step) {
+  const struct Started {
+    Routine routine;
+    ~Started() { Stop(routine); }  // also when the caller ends first
+  } started{Start(LastingOwner(), std::move(step))};
+  co_await CoWaitWithCross([&] { return !IsRunning(started.routine); });
+}

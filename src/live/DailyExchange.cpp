@@ -16,6 +16,10 @@ namespace {
 
 const GeneralSaveData& Player() { return *PersistentDataManager::Instance->generalSaveData; }
 
+std::string NameForOthers() {
+  return Player().userName.empty() ? "Player_" + Player().userID : Player().userName;
+}
+
 // 9 January 2026 is "2026-1-09" there.
 std::string ServerDate(const DateTime& date) {
   char text[32];
@@ -48,7 +52,7 @@ Co DailyGameManager::CoRegisterDailyGame(DateTime dayToPlay, std::function<void(
   co_await CoTell("RegisterDailyGame.php",
                   {{"date", ServerDate(dayToPlay)},
                    {"userid", Player().userID},
-                   {"username", Player().userName},
+                   {"username", NameForOthers()},
                    {"mode", NameOf(game->Mode)},
                    {"heroEquipmentData", ToJson(HeroEquipmentData())},
                    {"action", "register"}},
@@ -96,11 +100,11 @@ Held<DailyHighscoreData> ReadRanking(const WebRequest& request) {
   return ranking;
 }
 
-bool IsPlayer(const Held<DailyHighscore>& row) {
-  return row->userid == Player().userID && !row->userid.empty();  // who has no id has played no game
-}
-
 }  // namespace
+
+bool IsPlayer(const Held<DailyHighscore>& row) {
+  return row->userid == Player().userID && !row->userid.empty();
+}
 
 Co DailyGameManager::CoGetDailyHighscoreDataWithDate(DateTime date,
                                                      std::function<void(Held<DailyHighscoreData>)> callback) {

@@ -6,6 +6,7 @@
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
 
+struct ActiveSaveGame;
 struct DailyGameData;
 
 // The game that is the same for everybody on a day: the year's schedule, the way into a day's run, and its
@@ -23,17 +24,24 @@ class DailyGameManager : public Manager<DailyGameManager> {
   void Generate(DateTime currentYear);
   Held<DailyGameData> GameOf(const DateTime& date) const;  // absent as long as there is no schedule
 
-  // ---- the way into a run (DailyStart.cpp). What it costs is taken by `pay` when the day is registered,
-  // just before the run loads: a run that goes on, or a day that was won, costs nothing.
+  // ---- the way into a run (DailyStart.cpp). What it costs is taken by `pay` when the server has registered
+  // the day, or has cleared it for a restart; then the day stays paid until its game has begun. A run that
+  // goes on needs no server, and costs nothing.
   Co CoStartDailyGame();
   Co CoStartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay);
   Co CoRestartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay);
   void SetupAndStartDailyGame(bool isReplay, DateTime dayToPlay);
   void Replay(DateTime dayToPlay);
-  void DisplayDailyHighscoreList();
+  void DisplayDailyHighscoreList(DateTime day);
+  Held<ActiveSaveGame> SavedRunOf(const DateTime& day) const;
+  bool IsPaid(const DateTime& day) const;
+  void PayOnce(const DateTime& day, const std::function<void()>& pay);
 
   // ---- the week (DailyStart.cpp): a player who has won all its games gets chests, once
   Co CoCheckForWeeklyCompleted();
+  // Tells the server how a day's game ended, then looks at its week.
+  Co CoEndDailyGame(DateTime dateToPlay, bool isWin, int64_t score, Held<HeroEquipmentData> heroEquipmentData,
+                    std::function<void(bool)> callback);
 
   // ---- the exchange with the server (DailyExchange.cpp); each calls back once
   Co CoRegisterDailyGame(DateTime dayToPlay, std::function<void(bool)> callback);
@@ -56,6 +64,10 @@ class DailyGameManager : public Manager<DailyGameManager> {
   void OnStarted() override { UpdateSchedule(); }
 
  private:
+  bool GoOnWithSavedRun(const DateTime& day);
   Co CoCheckForPlayed(DateTime dateToPlay, std::function<void()> pay);
+  Co CoClearAndStart(DateTime dateToPlay, std::function<void()> pay);
+  Co CoRegister(DateTime day, std::function<void()> pay, std::shared_ptr<bool> isDone);
+  Co CoClear(DateTime day, std::function<void()> pay, std::shared_ptr<bool> isDone);
   Routine scheduling;
 };

@@ -14,6 +14,8 @@ struct DailyHighscore : Record {
   FIELD(Held<HeroEquipmentData>, heroEquipmentData);
 };
 
+bool IsPlayer(const Held<DailyHighscore>& row);  // who has no id has played no game
+
 // The ranking of a day, the best first.
 struct DailyHighscoreData : Record {
   RECORD(DailyHighscoreData)

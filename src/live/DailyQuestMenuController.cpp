@@ -2,7 +2,6 @@
 
 #include "app/AndroidBackButtonController.h"
 #include "app/FMODAudioManager.h"
-#include "app/WaitOverlay.h"
 #include "live/DailyQuestItemController.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Image.h"
@@ -23,19 +22,41 @@ void DailyQuestMenuController::Display(bool isInRun) {
   Start(this, CoSetup());
 }
 
+namespace {
+
+List<Held<DailyQuestData>> QuestsOfToday() {
+  return PersistentDataManager::Instance->generalSaveData->dailyQuests.value_or(List<Held<DailyQuestData>>());
+}
+
+}  // namespace
+
+// Only a new day's quests wait for the date. Should the player's clock be wrong, others follow.
 Co DailyQuestMenuController::CoSetup() {
   overlay->SetAlpha(0);
   refreshText->SetAlpha(0);
-  {
-    const WaitOverlay waiting;
-    co_await Start(DailyQuestManager::Instance, DailyQuestManager::Instance->CoUpdateDailyQuests(false));
-  }
   TweenFade(overlay, 0.6f, 0.3f)->SetEase(Ease::OutSine);
   TweenFade(refreshText, 1, 0.3f)->SetEase(Ease::OutSine);
+  refreshText->SetText(Localization::Get("error.loading"));
+  const Routine update =
+      Start(DailyQuestManager::Instance, DailyQuestManager::Instance->CoUpdateDailyQuests(false));
+  if (!IsSameDailyDate(PersistentDataManager::Instance->generalSaveData->currentDailyQuestDateString,
+                       WriteDailyDate(DateTime::Now())))
+    co_await update;
   Start(this, CoUpdateRefreshTimer());
+  const List<Held<DailyQuestData>> shown = QuestsOfToday();
+  co_await CoShowQuests(shown);
+  co_await update;
+  if (!Answers() || QuestsOfToday() == shown) co_return;
+  for (const Ref<DailyQuestItemController>& row : dailyQuestItems) {
+    row->ResetRerollButtonPosition();
+    Destroy(row->object);
+  }
+  dailyQuestItems.Clear();
+  co_await CoShowQuests(QuestsOfToday());
+}
 
-  const auto& quests = PersistentDataManager::Instance->generalSaveData->dailyQuests;
-  for (const Held<DailyQuestData>& quest : quests.value_or(List<Held<DailyQuestData>>())) {
+Co DailyQuestMenuController::CoShowQuests(List<Held<DailyQuestData>> quests) {
+  for (const Held<DailyQuestData>& quest : quests) {
     const Ref<DailyQuestItemController> row = Create<DailyQuestItemController>(DailyQuestItemPrefab, content);
     row->dailyQuestMenuController = this;
     row->Setup(quest, showPreviewProgress);

@@ -7,6 +7,7 @@ class Button;
 class DailyQuestItemController;
 class Image;
 class Text;
+struct DailyQuestData;
 
 // The three quests of the day, and how long they stay. The main menu opens it, and the pause menu of a run:
 // then the quests also show what the running game would add. At midnight it closes.
@@ -28,4 +29,7 @@ class DailyQuestMenuController : public Menu {
   Co CoUpdateRefreshTimer();
   Co CoClose();
   FIELDS(DailyQuestMenuController)
+
+ private:
+  Co CoShowQuests(List<Held<DailyQuestData>> quests);
 };

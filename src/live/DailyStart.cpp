@@ -14,24 +14,6 @@
 #include "playerdata/Player.h"
 #include "run/DailyDate.h"
 
-namespace {
-
-// Keeps the player's fingers off as long as it exists.
-struct Busy {
-  WaitOverlay overlay;
-  Busy() { UIUtility::ToggleButtons(false, "button"); }
-  ~Busy() { UIUtility::ToggleButtons(true, "button"); }
-};
-
-Held<ActiveSaveGame> SavedRunOf(const DateTime& date) {
-  return Player().generalSaveData->activeSaveGames.Find([&](const Held<ActiveSaveGame>& run) {
-    return run->activeSaveGameMode->variant == GameMode::ModeVariant::daily &&
-           IsSameDailyDate(run->gameState->dateTimeString, WriteDailyDate(date));
-  });
-}
-
-}  // namespace
-
 // ---------------------------------------------------------------- the way into a run
 
 Co DailyGameManager::CoStartDailyGame() {
@@ -40,48 +22,92 @@ Co DailyGameManager::CoStartDailyGame() {
 }
 
 Co DailyGameManager::CoStartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay) {
+  if (GoOnWithSavedRun(dateToPlay)) co_return;
   if (Player().generalSaveData->userID.empty()) {
     const Held<UsernameMenuController> menu = Create<UsernameMenuController>(UsernameMenuPrefab).Get();
     menu->Display(UsernameMenuController::UserNameMenuType::setup);
     co_await Until([menu] { return menu->isDone; });
     if (Player().generalSaveData->userID.empty()) co_return;
   }
-  co_await CoCheckForPlayed(dateToPlay, pay);
+  co_await WaitOverlay::CoWaitWithCross(CoCheckForPlayed(dateToPlay, pay));
 }
 
 Co DailyGameManager::CoRestartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay) {
-  const Busy busy;
-  bool isRemoved = false;
-  co_await CoRemoveScoreForDate(dateToPlay, [&isRemoved](bool isDone) { isRemoved = isDone; });
-  if (isRemoved) co_await CoCheckForPlayed(dateToPlay, pay);
+  co_await WaitOverlay::CoWaitWithCross(CoClearAndStart(dateToPlay, pay));
+}
+
+Held<ActiveSaveGame> DailyGameManager::SavedRunOf(const DateTime& day) const {
+  return Player().generalSaveData->activeSaveGames.Find([&](const Held<ActiveSaveGame>& run) {
+    return run->activeSaveGameMode->variant == GameMode::ModeVariant::daily &&
+           IsSameDailyDate(run->gameState->dateTimeString, WriteDailyDate(day));
+  });
+}
+
+bool DailyGameManager::GoOnWithSavedRun(const DateTime& day) {
+  const Held<ActiveSaveGame> run = SavedRunOf(day);
+  if (!run) return false;
+  const Held<GameState> before = Player().gameState;
+  Player().gameState = Clone(run->gameState);
+  if (Player().IsSaveGameCompatible(run->activeSaveGameMode)) {
+    LoadManager::Instance->LoadScene("GameScene", 350);
+    return true;
+  }
+  Player().gameState = before;  // one of another version has been deleted
+  return false;
 }
 
 Co DailyGameManager::CoCheckForPlayed(DateTime dateToPlay, std::function<void()> pay) {
-  const Busy busy;
   bool isWon = false;
   co_await CoCheckIfPlayerHasPlayedDailyGame(dateToPlay, [&isWon](bool won) { isWon = won; });
-
-  if (const Held<ActiveSaveGame> run = SavedRunOf(dateToPlay)) {
-    const Held<GameState> before = Player().gameState;
-    Player().gameState = Clone(run->gameState);
-    if (Player().IsSaveGameCompatible(run->activeSaveGameMode)) {
-      LoadManager::Instance->LoadScene("GameScene", 350);
-      co_return;
-    }
-    Player().gameState = before;  // one of another version has been deleted
-  }
   if (isWon) {
-    DisplayDailyHighscoreList();
+    DisplayDailyHighscoreList(dateToPlay);
     co_return;
   }
-  bool isRegistered = false;
-  co_await CoRegisterDailyGame(dateToPlay, [&isRegistered](bool isDone) { isRegistered = isDone; });
-  if (!isRegistered) {
+  const auto isRegistered = std::make_shared<bool>(false);
+  co_await Start(this, CoRegister(dateToPlay, pay, isRegistered));
+  if (*isRegistered) SetupAndStartDailyGame(false, dateToPlay);
+}
+
+Co DailyGameManager::CoClearAndStart(DateTime dateToPlay, std::function<void()> pay) {
+  const auto isCleared = std::make_shared<bool>(false);
+  co_await Start(this, CoClear(dateToPlay, pay, isCleared));
+  if (*isCleared) co_await CoCheckForPlayed(dateToPlay, {});
+}
+
+// ---------------------------------------------------------------- what a day costs
+// The server does what it was asked also for a player who has lost his patience meanwhile. So these go on
+// without him: he pays once, and can begin the day's game later.
+
+bool DailyGameManager::IsPaid(const DateTime& day) const {
+  return Player().generalSaveData->paidDailyGames.Contains(WriteDailyDate(day));
+}
+
+void DailyGameManager::PayOnce(const DateTime& day, const std::function<void()>& pay) {
+  if (!pay || IsPaid(day)) return;
+  constexpr int most = 14;  // nobody goes on with a game of a past week
+  List<std::string>& paid = Player().generalSaveData->paidDailyGames;
+  pay();
+  if (paid.Count() >= most) paid.RemoveAt(0);
+  paid.Add(WriteDailyDate(day));
+  Player().Save();
+}
+
+Co DailyGameManager::CoRegister(DateTime day, std::function<void()> pay, std::shared_ptr<bool> isDone) {
+  co_await CoRegisterDailyGame(day, [isDone](bool isRegistered) { *isDone = isRegistered; });
+  if (*isDone)
+    PayOnce(day, pay);
+  else
     Log("Error: Could not register Daily.");
-    co_return;
-  }
-  if (pay) pay();  // from now on the day can be continued for nothing
-  SetupAndStartDailyGame(false, dateToPlay);
+}
+
+// A row that isn't there any more can't be removed, and needn't be: an answer may have been lost.
+Co DailyGameManager::CoClear(DateTime day, std::function<void()> pay, std::shared_ptr<bool> isDone) {
+  co_await CoRemoveScoreForDate(day, [isDone](bool isRemoved) { *isDone = isRemoved; });
+  if (!*isDone)
+    co_await CoGetDailyHighscoreDataWithDate(day, [isDone](const Held<DailyHighscoreData>& ranking) {
+      *isDone = ranking && !ranking->dailyHighscoreData.Any(IsPlayer);
+    });
+  if (*isDone) PayOnce(day, pay);
 }
 
 void DailyGameManager::SetupAndStartDailyGame(bool isReplay, DateTime dayToPlay) {
@@ -104,11 +130,19 @@ void DailyGameManager::Replay(DateTime dayToPlay) {
   SetupAndStartDailyGame(true, dayToPlay);
 }
 
-void DailyGameManager::DisplayDailyHighscoreList() {
-  Create<DailyResultMenuController>(DailyResultMenuPrefab)->Display(currentDate);
+void DailyGameManager::DisplayDailyHighscoreList(DateTime day) {
+  Create<DailyResultMenuController>(DailyResultMenuPrefab)->Display(day);
 }
 
 // ---------------------------------------------------------------- the week
+
+Co DailyGameManager::CoEndDailyGame(DateTime dateToPlay, bool isWin, int64_t score,
+                                    Held<HeroEquipmentData> heroEquipmentData,
+                                    std::function<void(bool)> callback) {
+  Player().generalSaveData->paidDailyGames.Remove(WriteDailyDate(dateToPlay));
+  co_await CoCompleteDailyGame(dateToPlay, isWin, score, heroEquipmentData, callback);
+  co_await CoCheckForWeeklyCompleted();
+}
 
 Co DailyGameManager::CoCheckForWeeklyCompleted() {
   int wins = 0;

@@ -102,4 +102,5 @@ struct GeneralSaveData : Record {
   FIELD(int, goldSpentYesterday) = 0;
   // Whose goods are in here, though the store may still tell of them.
   FIELD(List<std::string>, unfinishedPayments);
+  FIELD(List<std::string>, paidDailyGames);  // days whose game is paid and not over
 };

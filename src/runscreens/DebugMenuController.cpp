@@ -35,10 +35,7 @@ Co DebugMenuController::CoSendLogCoroutine(List<std::string>) {
   isSending = true;
   const Held<WebRequest> request =
       GameServer::Post("/BugReporter.php", {{"action", "report"}, {"log", Report()}});
-  {
-    const WaitOverlay overlay;
-    co_await request;
-  }
+  co_await WaitOverlay::CoWaitWithCross([request] { return request->IsOver(); });
   isSending = false;
   Log("Response: " + GameServer::Describe(*request));
   if (request->result == WebRequest::Result::Success) {

@@ -153,11 +153,8 @@ void PauseMenuController::SendDebugLog() { Start(this, CoCheckVersion()); }
 Co PauseMenuController::CoCheckVersion() {
   using Answer = VersionChecker::VersionResponseCallback;
   Answer answer = Answer::requestFailed;
-  {
-    const WaitOverlay overlay;
-    const Ref<VersionChecker> checker = DailyGameManager::Instance->Get<VersionChecker>();
-    co_await checker->CoCheckVersion([&answer](Answer given) { answer = given; });
-  }
+  const Ref<VersionChecker> checker = DailyGameManager::Instance->Get<VersionChecker>();
+  co_await WaitOverlay::CoWaitWithCross(checker->CoCheckVersion([&answer](Answer given) { answer = given; }));
   if (answer == Answer::requestFailed || !BeginToClose()) co_return;  // the player can try again
   if (answer == Answer::needsUpdate)
     Create<VersionMenuController>(VersionMenuPrefab)->Display();

@@ -49,11 +49,11 @@ void ResultMenuController::Display(Outcome outcome) {
   ResultErrorUI->SetActive(false);
   newDifficultyUnlocked = outcome.hasOpenedDifficulty;
   if (HasPlayer()) OpenWindow("ResultMenu", outcome.isWin);
-  Start(this, CoSetup(outcome));
+  Setup(outcome);
 }
 
-// All of it happens at once, but for a daily game: then the server is asked, and the menu is there already.
-Co ResultMenuController::CoSetup(Outcome outcome) {
+// All of it happens at once. The ranking of a daily game follows when the server has answered.
+void ResultMenuController::Setup(const Outcome& outcome) {
   const bool isWin = outcome.isWin;
   ShowOwnRow(outcome);
   if (isWin)
@@ -65,8 +65,7 @@ Co ResultMenuController::CoSetup(Outcome outcome) {
   if (IsDaily() || (isWin && CurrentMode() == ascension)) OfferOnlyToQuit();
   if (IsDaily()) {
     ShowList();
-    Player().Save();  // the player may leave at any moment
-    co_await CoCompleteDaily(isWin);
+    Start(this, CoCompleteDaily(isWin));
   } else {
     ListHighscores();
   }
@@ -100,7 +99,7 @@ void ResultMenuController::ShowOwnRow(const Outcome& outcome) {
 
 // ---------------------------------------------------------------- the game of the day
 
-// The result reaches the server even if the player leaves the menu first.
+// The result reaches the server, and a won week counts, even if the player leaves the menu first.
 Co ResultMenuController::CoCompleteDaily(bool isWin) {
   const Ref<DailyGameManager> server = DailyGameManager::Instance;
   const HeroData& hero = *CurrentGame().heroData;
@@ -111,11 +110,13 @@ Co ResultMenuController::CoCompleteDaily(bool isWin) {
 
   DateTime day;
   const bool isDayKnown = ReadDailyDate(CurrentGame().dateTimeString, day);
-  const auto isAccepted = std::make_shared<bool>(false);
-  if (isDayKnown)
-    co_await Start(server, server->CoCompleteDailyGame(day, isWin, Game().gold, equipment,
-                                                       [isAccepted](bool answer) { *isAccepted = answer; }));
-  if (!*isAccepted) {
+  const auto isAccepted = std::make_shared<std::optional<bool>>();
+  if (isDayKnown) {
+    Start(server, server->CoEndDailyGame(day, isWin, Game().gold, equipment,
+                                         [isAccepted](bool answer) { *isAccepted = answer; }));
+    co_await Until([isAccepted] { return isAccepted->has_value(); });
+  }
+  if (!isAccepted->value_or(false)) {
     ResultErrorUI->SetActive(true);
     PlayerResultItemPrefab->SetActive(false);
     resultErrorText->SetText(Localization::Get("error.weeklycomplete"));
@@ -127,7 +128,6 @@ Co ResultMenuController::CoCompleteDaily(bool isWin) {
   co_await server->CoGetDailyHighscoreDataWithDate(
       day, [&ranking](Held<DailyHighscoreData> answer) { ranking = std::move(answer); });
   if (ranking) ListRanking(ranking->dailyHighscoreData);
-  co_await Start(server, server->CoCheckForWeeklyCompleted());
 }
 
 void ResultMenuController::ListRanking(const List<Held<DailyHighscore>>& all) {

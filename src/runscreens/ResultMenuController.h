@@ -34,7 +34,7 @@ class ResultMenuController : public RunEndMenu {
   FIELDS(ResultMenuController)
 
  private:
-  Co CoSetup(Outcome outcome);
+  void Setup(const Outcome& outcome);
   void ShowOwnRow(const Outcome& outcome);
   Co CoCompleteDaily(bool isWin);
   void ListRanking(const List<Held<DailyHighscore>>& all);

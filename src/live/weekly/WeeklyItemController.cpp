@@ -31,11 +31,6 @@ namespace {
 std::string Say(const std::string& term) { return Localization::Get(term); }
 DailyGameManager& Daily() { return *DailyGameManager::Instance; }
 
-bool IsPlayer(const Held<DailyHighscore>& row) {
-  const std::string& own = Player().generalSaveData->userID;
-  return !own.empty() && row->userid == own;
-}
-
 void Tilt(const Ref<SceneObject>& card) { card->SetLocalAngles({0, 0, float(Chance::Range(-3, 3))}); }
 
 }  // namespace
@@ -55,7 +50,9 @@ Held<DailyGameData> WeeklyItemController::Game() const { return Daily().GameOf(d
 
 bool WeeklyItemController::HasHero() const {
   const HeroData::HeroName hero = Game()->HeroName;
-  return hero == HeroData::HeroName::Knight || Player().unlocks->unlockedHeroes.Contains(hero);
+  const WeeklyTrialData& trial = *Player().generalSaveData->weeklyTrialData;
+  return hero == HeroData::HeroName::Knight || Player().unlocks->unlockedHeroes.Contains(hero) ||
+         (trial.hasUsedWeeklyTrial && trial.usedTrialOnDayOfWeek == dayOfWeek.DayOfWeek());
 }
 
 void WeeklyItemController::ShowGame() {
@@ -90,12 +87,17 @@ Co WeeklyItemController::CoSetup() {
       break;
   }
   resultText->SetText(Say("error.loading"));
+  if (Daily().SavedRunOf(dayOfWeek)) OfferToGoOn();
+  co_await CoAskForRanking(false);
+}
+
+// When no game has begun, the row says so, unless the player has won the day elsewhere.
+Co WeeklyItemController::CoAskForRanking(bool wasInVain) {
   Held<DailyHighscoreData> ranking;
   co_await Daily().CoGetDailyHighscoreDataWithDate(
       dayOfWeek, [&ranking](Held<DailyHighscoreData> answer) { ranking = std::move(answer); });
-  if (ranking)
-    Apply(*ranking);
-  else
+  if (ranking) Apply(*ranking);
+  if (!ranking || (wasInVain && buttonType != ButtonType::leaderboard))
     resultText->SetText(Say("daily.unknown"));
 }
 
@@ -131,6 +133,11 @@ void WeeklyItemController::Offer(ButtonType type, const std::string& caption) {
   playButton->object->SetActive(true);
 }
 
+void WeeklyItemController::OfferToGoOn() {
+  savedGameIcon->SetActive(true);
+  Offer(ButtonType::continuePlay, Say("button.continue"));
+}
+
 void WeeklyItemController::OfferForGold(ButtonType type, const std::string& term, int fee,
                                         const std::string& lineBreak) {
   Offer(type, Say(term) + (fee == 0 ? ""
@@ -151,26 +158,28 @@ void WeeklyItemController::Apply(const DailyHighscoreData& ranking) {
       Say("challenge.players") + ": " + std::to_string(ranking.dailyHighscoreData.Count()) + "<br>";
   const std::string result = Say("challenge.result") + ": ";
   const Held<DailyHighscore> own = ranking.dailyHighscoreData.Find(IsPlayer);
-  if (!own) {
-    ApplyUnplayed(players);
-  } else if (!own->hasCompletedGame) {
+  const bool isWon = own && own->hasCompletedGame && own->isWin;
+  savedGameIcon->SetActive(false);
+  if ((own && !own->hasCompletedGame) || (!isWon && Daily().SavedRunOf(dayOfWeek))) {
     resultText->SetText(result + Say("daily.unfinished"));
-    savedGameIcon->SetActive(true);
-    Offer(ButtonType::continuePlay, Say("button.continue"));
-  } else if (own->isWin) {
+    OfferToGoOn();
+  } else if (!own) {
+    ApplyUnplayed(players);
+  } else if (isWon) {
     resultText->SetText(players + ResultOfWonDay(ranking));
     Offer(ButtonType::leaderboard, Say("button.leaderboard"));
   } else {
     resultText->SetText(players + result + Say("daily.failed"));
-    Offer(ButtonType::replay, Say("button.restart") + "<br>(" +
-                                  TextUtility::GetAdsDisplayTextWithCurrency(1, BallancingData::restartFee) +
-                                  ")");
+    const std::string price = TextUtility::GetAdsDisplayTextWithCurrency(1, BallancingData::restartFee);
+    Offer(ButtonType::replay,
+          Say("button.restart") + (Daily().IsPaid(dayOfWeek) ? "" : "<br>(" + price + ")"));
   }
 }
 
 void WeeklyItemController::ApplyUnplayed(const std::string& players) {
   const bool isToday = CompareDate(dayOfWeek, Daily().currentDate) == DateComparisonResult::Today;
   resultText->SetText(players);
+  if (Daily().IsPaid(dayOfWeek)) return OfferToGoOn();
   if (HasHero())
     return isToday ? OfferForGold(ButtonType::play, "button.play", FeeOfDay(), " ")
                    : OfferForGold(ButtonType::catchup, "button.catchup", FeeOfDay(), "<br>");
@@ -213,21 +222,8 @@ Co WeeklyItemController::CoSelect() {
       Create<DailyResultMenuController>(DailyLeaderBoardPrefab)->Display(dayOfWeek);
       break;
     case ButtonType::replay:
-      co_await CoPay(AdOrCoins::Coin::currency, BallancingData::restartFee,
-                     RewardedAd::Placement::Weekly_Restart);
-      if (payment->isAgreed)
-        co_await CoBegin(Daily().CoRestartDailyGameForDate(dayOfWeek, [paid = payment] { paid->Take(); }));
-      break;
     case ButtonType::trial:
-      co_await CoPay(AdOrCoins::Coin::treasure, BallancingData::trialFee,
-                     RewardedAd::Placement::Weekly_Trial);
-      if (!payment->isAgreed) break;
-      co_await CoBegin(Daily().CoStartDailyGameForDate(dayOfWeek, [paid = payment, day = dayOfWeek] {
-        paid->Take();
-        WeeklyTrialData& trial = *Player().generalSaveData->weeklyTrialData;
-        trial.hasUsedWeeklyTrial = true;
-        trial.usedTrialOnDayOfWeek = day.DayOfWeek();
-      }));
+      co_await CoPlayForAdOrCoins(buttonType == ButtonType::trial);
       break;
   }
   isSelecting = false;
@@ -243,15 +239,34 @@ Co WeeklyItemController::CoPlayForGold(int fee) {
       Daily().CoStartDailyGameForDate(dayOfWeek, [fee] { Player().unlocks->RemoveGoldFromVevozo(fee); }));
 }
 
+// A watched advertisement pays at once, coins only when the server lets him play.
+Co WeeklyItemController::CoPlayForAdOrCoins(bool isTrial) {
+  using Placement = RewardedAd::Placement;
+  Held<AdOrCoins> payment;
+  if (!Daily().IsPaid(dayOfWeek)) {
+    payment =
+        isTrial ? AdOrCoins::Ask(AdOrCoins::Coin::treasure, BallancingData::trialFee, Placement::Weekly_Trial)
+                : AdOrCoins::Ask(AdOrCoins::Coin::currency, BallancingData::restartFee,
+                                 Placement::Weekly_Restart);
+    co_await payment;
+    if (!payment->isAgreed) co_return;
+  }
+  const auto pay = [payment, isTrial, day = dayOfWeek] {
+    if (payment) payment->Take();
+    if (!isTrial) return;
+    WeeklyTrialData& trial = *Player().generalSaveData->weeklyTrialData;
+    trial.hasUsedWeeklyTrial = true;
+    trial.usedTrialOnDayOfWeek = day.DayOfWeek();
+  };
+  if (payment && payment->isWatched) Daily().PayOnce(dayOfWeek, pay);
+  co_await CoBegin(isTrial ? Daily().CoStartDailyGameForDate(dayOfWeek, pay)
+                           : Daily().CoRestartDailyGameForDate(dayOfWeek, pay));
+}
+
 Co WeeklyItemController::CoBegin(Co game) {
   co_await Start(&Daily(), std::move(game));
   const bool hasName = !Player().generalSaveData->userID.empty();  // else he has just said no himself
-  if (LoadManager::Instance->canLoad && hasName) resultText->SetText(Say("daily.unknown"));
-}
-
-// A watched advertisement holds as long as the menu is open, also when no game could begin.
-Co WeeklyItemController::CoPay(AdOrCoins::Coin coin, int fee, RewardedAd::Placement placement) {
-  if (payment && payment->isWatched) co_return;
-  payment = AdOrCoins::Ask(coin, fee, placement);
-  co_await payment;
+  if (!LoadManager::Instance->canLoad || !hasName) co_return;
+  resultText->SetText(Say("daily.unknown"));
+  Start(this, CoAskForRanking(true));
 }

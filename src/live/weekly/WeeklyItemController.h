@@ -39,17 +39,18 @@ class WeeklyItemController : public ModeBoard {
   bool HasHero() const;
   void ShowGame();
   Co CoSetup();
+  Co CoAskForRanking(bool wasInVain);
   Co CoUpdateTimeLeft();
   void Apply(const DailyHighscoreData& ranking);
   void ApplyUnplayed(const std::string& playersLine);
   void Offer(ButtonType type, const std::string& caption);
+  void OfferToGoOn();
   void OfferForGold(ButtonType type, const std::string& term, int fee, const std::string& lineBreak);
   std::string ResultOfWonDay(const DailyHighscoreData& ranking) const;
   int FeeOfDay() const;
   Co CoSelect();
   Co CoPlayForGold(int fee);
   Co CoBegin(Co game);  // or say why it didn't
-  Co CoPay(AdOrCoins::Coin coin, int fee, RewardedAd::Placement placement);
-  Held<AdOrCoins> payment;
+  Co CoPlayForAdOrCoins(bool isTrial);
   bool isSelecting = false;
 };

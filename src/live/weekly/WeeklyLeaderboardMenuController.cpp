@@ -5,7 +5,6 @@
 #include <map>
 
 #include "app/TextUtility.h"
-#include "app/WaitOverlay.h"
 #include "live/DailyGameManager.h"
 #include "live/QuietTavern.h"
 #include "live/weekly/WeeklyMenuController.h"
@@ -41,7 +40,6 @@ void WeeklyLeaderboardMenuController::ToggleWeek() {
 }
 
 Co WeeklyLeaderboardMenuController::CoSetup() {
-  const WaitOverlay overlay;
   const List<DateTime> days = GetWeekDays();
   headlineText->SetText(Localization::Get("challenge.leaderboard") + "<br>" +
                         TextUtility::GetShortDate(days.First()) + " - " +
@@ -52,15 +50,21 @@ Co WeeklyLeaderboardMenuController::CoSetup() {
   playerText->SetText("");
   quiet->Wait();
 
+  // Asked for together, and counted from Monday on: of equal players the one who won first is the better.
+  auto rankings = List<Held<DailyHighscoreData>>::Repeated(days.Count(), nullptr);
+  List<Co> requests;
+  for (int i = 0; i < days.Count(); ++i)
+    requests.Add(DailyGameManager::Instance->CoGetDailyHighscoreDataWithDate(
+        days[i], [&rankings, i](Held<DailyHighscoreData> answer) { rankings[i] = std::move(answer); }));
+  co_await CoTogether(this, std::move(requests));
+
   Totals wins;
   Days players;
   bool isComplete = true;
-  for (const DateTime& day : days)
-    co_await DailyGameManager::Instance->CoGetDailyHighscoreDataWithDate(
-        day, [&](Held<DailyHighscoreData> ranking) {
-          if (ranking) Count(*ranking, day, wins, players);
-          isComplete &= ranking != nullptr;
-        });
+  for (int i = 0; i < days.Count(); ++i) {
+    if (rankings[i]) Count(*rankings[i], days[i], wins, players);
+    isComplete &= rankings[i] != nullptr;
+  }
   // He may have won on a day that didn't come.
   Show(SumUp(wins), players, isComplete ? "error.noscore" : "daily.unknown");
   canToggleWeek = true;
