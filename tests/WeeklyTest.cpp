@@ -262,10 +262,10 @@ TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {
   Wait(1);
   EXPECT_EQ(Records().currentWeekly, WeeklyRewardData::GetWeekNumber(DateTime::Now()));
   Wait(60);
-  EXPECT_EQ(Records().overallProgress - opened, 3);  // each opened chest counts one
+  EXPECT_EQ(Records().overallProgress - opened, 4);  // each opened chest counts one, and the achievement
   Open();
   Wait(60);
-  EXPECT_EQ(Records().overallProgress - opened, 3);
+  EXPECT_EQ(Records().overallProgress - opened, 4);
 }
 
 TEST_F(WeeklyTest, AWonWeeksChestsCanBeOpened) {

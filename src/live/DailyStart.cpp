@@ -150,10 +150,7 @@ Co DailyGameManager::CoCheckForWeeklyCompleted() {
       WeeklyMenuController::GetWeekDays(currentDate),
       [&wins](const List<Held<DailyHighscoreData>>& week) { wins = WeeklyMenuController::CountWins(week); });
   Log("Won games: " + std::to_string(wins));
-  if (wins >= 7) {
-    Player().unlocks->CompleteAchievement(AchievementData::AchievementName::achievement21, true);
-    if (WeeklyMenuController::Pay(currentDate))
-      co_await WeeklyMenuController::CoWeeklyRewardAnimation(WeeklyRewardData::GetWeekNumber(currentDate));
-  }
+  if (wins >= 7 && WeeklyMenuController::Pay(currentDate))
+    co_await WeeklyMenuController::CoWeeklyRewardAnimation(WeeklyRewardData::GetWeekNumber(currentDate));
   co_await Seconds(1);
 }

@@ -50,9 +50,7 @@ Held<DailyGameData> WeeklyItemController::Game() const { return Daily().GameOf(d
 
 bool WeeklyItemController::HasHero() const {
   const HeroData::HeroName hero = Game()->HeroName;
-  const WeeklyTrialData& trial = *Player().generalSaveData->weeklyTrialData;
-  return hero == HeroData::HeroName::Knight || Player().unlocks->unlockedHeroes.Contains(hero) ||
-         (trial.hasUsedWeeklyTrial && trial.usedTrialOnDayOfWeek == dayOfWeek.DayOfWeek());
+  return hero == HeroData::HeroName::Knight || Player().unlocks->unlockedHeroes.Contains(hero);
 }
 
 void WeeklyItemController::ShowGame() {

@@ -3,12 +3,12 @@
 #include "app/AndroidBackButtonController.h"
 #include "app/MainController.h"
 #include "app/TextUtility.h"
-#include "app/WaitOverlay.h"
 #include "app/settings/UsernameMenuController.h"
 #include "app/settings/VersionMenuController.h"
 #include "board/CardData.h"
 #include "board/ListExtensions.h"
 #include "live/DailyGameManager.h"
+#include "live/QuietTavern.h"
 #include "live/VersionChecker.h"
 #include "live/WeeklyRewardData.h"
 #include "live/weekly/WeeklyItemController.h"
@@ -25,7 +25,7 @@
 #include "run/DailyDate.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
-DESCRIBE(WeeklyMenuController, scrollUI, headlineText, usernameButton, leaderboardButton, closeButton)
+DESCRIBE(WeeklyMenuController, scrollUI, headlineText, usernameButton, leaderboardButton, closeButton, quiet)
 
 namespace {
 
@@ -56,36 +56,32 @@ void WeeklyMenuController::Display() {
   usernameButton->onClick.Join(this, [this] { UsernameMenu(); });
   leaderboardButton->onClick.Join(this, [this] { DisplayWeeklyLeaderboard(); });
   usernameButton->object->SetActive(!Records().userID.empty());
+  headlineText->SetText(Localization::Get("Weekly.name"));
+  Open("WeeklyMenu", closeButton);
+  quiet->Wait();
+  Start(this, CoSetup());
   Start(this, CoCheckVersion());
 }
 
+// A saved game needs no server: without an answer the menu stays.
 Co WeeklyMenuController::CoCheckVersion() {
   using Answer = VersionChecker::VersionResponseCallback;
   Answer answer = Answer::requestFailed;
-  {
-    const WaitOverlay overlay;
-    co_await Daily().Get<VersionChecker>()->CoCheckVersion([&answer](Answer given) { answer = given; });
-  }
-  if (answer == Answer::isUptoDate) {
-    co_await CoSetup();
-    co_return;
-  }
-  if (answer == Answer::needsUpdate) Create<VersionMenuController>(VersionMenuPrefab)->Display();
-  Destroy(object);
+  co_await Daily().Get<VersionChecker>()->CoCheckVersion([&answer](Answer given) { answer = given; });
+  if (answer != Answer::needsUpdate || !BeginToClose()) co_return;
+  Create<VersionMenuController>(VersionMenuPrefab)->Display();
+  SlideOut();
 }
 
 Co WeeklyMenuController::CoSetup() {
-  {
-    const WaitOverlay overlay;
-    // The app may have been open over midnight.
-    if (!IsToday(Daily().currentDate)) Daily().UpdateSchedule();
-    co_await Until([] { return Daily().isInit; });
-  }
+  // The app may have been open over midnight.
+  if (!IsToday(Daily().currentDate)) Daily().UpdateSchedule();
+  co_await Until([] { return Daily().isInit; });
   const int week = WeeklyRewardData::GetWeekNumber(Daily().currentDate);
-  if (week != Records().currentWeekly) co_await CoBeginNewWeek(week);
   BuildRows(week);
-  Open("WeeklyMenu", closeButton);
+  quiet->Show(false);
   Start(this, CoLeaveAtMidnight());
+  if (week != Records().currentWeekly) co_await CoBeginNewWeek(week);
 }
 
 // The old week stays until it is known whether it was won. After each wait the records may be others: those
@@ -94,8 +90,7 @@ Co WeeklyMenuController::CoBeginNewWeek(int week) {
   const int old = Records().currentWeekly;
   const DateTime oldMonday = GetMondayOfWeek(old, YearOfWeek(old, Daily().currentDate));
   int wins = 0, unknown = 0;
-  if (!IsPaid(oldMonday) && !Records().userID.empty()) {
-    const WaitOverlay overlay;
+  if (!IsPaid(oldMonday) && !Records().userID.empty())
     co_await Daily().CoGetScoresForWeek(
         GetWeekDays(oldMonday), [&](const List<Held<DailyHighscoreData>>& ranked) {
           wins = CountWins(ranked);
@@ -103,7 +98,6 @@ Co WeeklyMenuController::CoBeginNewWeek(int week) {
           const bool isWell = ranked.Any([](const auto& day) { return !day->dailyHighscoreData.IsEmpty(); });
           unknown = isWell ? games - ranked.Count() : games;
         });
-  }
   const bool mayBeWon = wins < games && wins + unknown >= games;
   if (mayBeWon || Records().currentWeekly != old) co_return;
 
@@ -118,13 +112,10 @@ Co WeeklyMenuController::CoBeginNewWeek(int week) {
     return run->activeSaveGameMode->variant == GameMode::ModeVariant::daily &&
            !(ReadDailyDate(run->gameState->dateTimeString, day) && day >= monday);
   });
-  if (isPrizeOpen) {
+  if (isPrizeOpen)
     co_await CoWeeklyRewardAnimation(old);  // its save holds the new week, too
-    const WaitOverlay overlay;
-    co_await Seconds(1);
-  } else {
+  else
     PersistentDataManager::Instance->Save();
-  }
 }
 
 void WeeklyMenuController::BuildRows(int week) {
@@ -212,6 +203,8 @@ bool WeeklyMenuController::Pay(const DateTime& day) {
   if (IsPaid(day)) return false;
   PaidMondays().Add(MondayOf(day));
   Records().hasClaimedWeeklyReward = true;
+  PersistentDataManager::Instance->unlocks->CompleteAchievement(
+      AchievementData::AchievementName::achievement21, true);
   return true;
 }
 

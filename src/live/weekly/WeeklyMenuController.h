@@ -5,6 +5,7 @@
 #include "platform/scenes/Template.h"
 
 class Button;
+class QuietTavern;
 class ScrollView;
 class Text;
 struct CardData;
@@ -20,6 +21,7 @@ class WeeklyMenuController : public Menu {
   Ref<ScrollView> scrollUI;
   Ref<Text> headlineText;
   Ref<Button> usernameButton, leaderboardButton, closeButton;
+  Ref<QuietTavern> quiet;  // there until the week is known
 
   void Display();
   void ClaimReward(int seed);
@@ -32,7 +34,7 @@ class WeeklyMenuController : public Menu {
   static DateTime GetMondayOfWeek(int weekNumber, int year);
   static int YearOfWeek(int weekNumber, const DateTime& today);  // of one that is over, or goes on
   static bool IsPaid(const DateTime& day);                       // the week of that day has given its chests
-  static bool Pay(const DateTime& day);  // false when it had been paid; whoever gives the chests saves
+  static bool Pay(const DateTime& day);  // false when it had been; whoever gives the chests saves
   static int CountWins(const List<Held<DailyHighscoreData>>& week);  // the player's
   static List<Held<CardData>> ChestsOfWeek(int seed);
   static Co CoWeeklyRewardAnimation(int seed);  // gives the chests, saves, and waits until they are opened
