@@ -101,6 +101,7 @@ std::string Bookkeeper::Compare() {
           {sale.goods.gold - sale.price.gold, sale.goods.treasure - sale.price.treasure, sale.goods.chests});
     sale = {};
   }
+  EnterPaidDays();
   EnterWonChallenges();
   EnterGifts();
   EnterEndOfRun();
@@ -151,10 +152,8 @@ Bookkeeper::Sale Bookkeeper::SaleAt(const Ref<Button>& pressed) {
   } else if (at->GetInParents<DailyQuestMenuController>()) {
     sale.hasCome = [before = QuestsRerolled()] { return QuestsRerolled() > before; };
   } else if (const auto day = at->GetInParents<WeeklyItemController>()) {
-    sale.hasCome = [before = Player().gameState, date = WriteDailyDate(day->dayOfWeek)] {
-      const Held<GameState> run = Player().gameState;
-      return run != before && run->dateTimeString == date;
-    };
+    sale.day = WriteDailyDate(day->dayOfWeek);
+    sale.hasCome = [] { return false; };  // see `EnterPaidDays`
   } else if (const auto rule = at->GetInParents<ChallengesOverviewItemController>()) {
     sale.hasCome = [old = rule->challengeData] {
       return !Records().challenges.Contains(old) && Records().challenges.Any([&](const auto& challenge) {
@@ -188,6 +187,16 @@ void Bookkeeper::Note(const Ref<Button>& pressed) {
   if (chooser && !chooser->IsAnswered())
     pressed->onClick.Join(press.Get(), [this, next] { sale.price = next.price; });
   if (next.hasCome && !next.hasCome()) pressed->onClick.Join(press.Get(), [this, next] { sale = next; });
+}
+
+// The server may be slow, and he buys something else meanwhile: each day has its own price.
+void Bookkeeper::EnterPaidDays() {
+  if (!sale.day.empty()) daySales[sale.day] = sale;
+  for (const std::string& day : Records().paidDailyGames)
+    if (!paidDays.Contains(day))
+      Enter(daySales[day].what,
+            {.gold = -daySales[day].price.gold, .treasure = -daySales[day].price.treasure});
+  paidDays = Records().paidDailyGames;
 }
 
 // ---------------------------------------------------------------- what he is given

@@ -1,9 +1,9 @@
 #pragma once
 #include <functional>
+#include <map>
 #include <string>
 
 #include "platform/base/List.h"
-#include "platform/base/Ref.h"
 
 class Button;
 class Reveal;
@@ -36,12 +36,14 @@ class Bookkeeper {
     std::string what;
     Page price, goods;
     std::function<bool()> hasCome;
+    std::string day = {};  // of a daily game
   };
   static Page Owned();
   Page WithScore() const;  // when the run is won that ends just now
   static Sale SaleAt(const Ref<Button>& pressed);
   static void AddOffer(const Ref<ShopOfferRow>& row, Sale& sale);
   void Enter(const std::string& what, const Page& change);
+  void EnterPaidDays();
   void EnterChest();
   void EnterGifts();
   void EnterWonChallenges();
@@ -53,6 +55,8 @@ class Bookkeeper {
   Held<Kept> press;                      // hears whether he hits
   Ref<Reveal> lastChest;                 // whose loot is entered
   int quests = 0, gifts = 0, weeks = 0;  // so many are entered
+  std::map<std::string, Sale> daySales;  // what he last agreed to for each day's game
+  List<std::string> paidDays;            // entered
   struct WonChallenge {
     int day = 0, type = 0, chests = 0;
   };
