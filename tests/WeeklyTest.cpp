@@ -247,12 +247,12 @@ TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {
     EXPECT_EQ(drawn, types);
   }
   WinWeekOf(DateTime::Of(2026, 9, 9));
-  const int lastWeek = WeeklyRewardData::GetWeekNumber(DateTime::Of(2026, 9, 9));
-  Records().currentWeekly = lastWeek;
+  const int lastLookedAt = WeeklyRewardData::GetWeekNumber(DateTime::Of(2026, 9, 2));
+  Records().currentWeekly = lastLookedAt;
   for (const Trouble trouble : {Trouble::NoConnection, Trouble::Empty}) {
     SetTrouble(trouble, "GetDailyLeaderboard");
     EXPECT_TRUE(Open()->Answers());  // this week can be played all the same
-    EXPECT_EQ(Records().currentWeekly, lastWeek);
+    EXPECT_EQ(Records().currentWeekly, lastLookedAt);
   }
   SetTrouble(Trouble::None, "GetDailyLeaderboard");
   Scenes::Load("MainScene");

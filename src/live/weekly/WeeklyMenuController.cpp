@@ -1,5 +1,7 @@
 #include "live/weekly/WeeklyMenuController.h"
 
+#include <algorithm>
+
 #include "app/AndroidBackButtonController.h"
 #include "app/MainController.h"
 #include "app/TextUtility.h"
@@ -51,7 +53,6 @@ List<DateTime>& PaidMondays() {
 // ---------------------------------------------------------------- opening
 
 void WeeklyMenuController::Display() {
-  object->SetLocalScale(0);  // until it opens: the chests of the old week may lie below it
   closeButton->onClick.Join(this, [this] { Close(); });
   usernameButton->onClick.Join(this, [this] { UsernameMenu(); });
   leaderboardButton->onClick.Join(this, [this] { DisplayWeeklyLeaderboard(); });
@@ -81,12 +82,12 @@ Co WeeklyMenuController::CoSetup() {
   BuildRows(week);
   quiet->Show(false);
   Start(this, CoLeaveAtMidnight());
-  if (week != Records().currentWeekly) co_await CoBeginNewWeek(week);
+  if (week != Records().currentWeekly) co_await CoEndWeek(week);
 }
 
-// The old week stays until it is known whether it was won. After each wait the records may be others: those
-// of a save from elsewhere.
-Co WeeklyMenuController::CoBeginNewWeek(int week) {
+// The stored week stays until it is known whether it was won. Then it makes way for the next, which may be
+// over as well. After each wait the records may be others: those of a save from elsewhere.
+Co WeeklyMenuController::CoEndWeek(int thisWeek) {
   const int old = Records().currentWeekly;
   const DateTime oldMonday = GetMondayOfWeek(old, YearOfWeek(old, Daily().currentDate));
   int wins = 0, unknown = 0;
@@ -104,8 +105,10 @@ Co WeeklyMenuController::CoBeginNewWeek(int week) {
   const bool isPrizeOpen = wins >= games && Pay(oldMonday);
   const DateTime monday = MondayOf(Daily().currentDate);
   GeneralSaveData& save = Records();
+  constexpr int mostDaysBack = 3 * 7;  // nobody is asked about a whole winter
+  const DateTime next = std::max(oldMonday.AddDays(7), monday.AddDays(-mostDaysBack));
   save.hasClaimedWeeklyReward = IsPaid(monday);
-  save.currentWeekly = week;
+  save.currentWeekly = next < monday ? WeeklyRewardData::GetWeekNumber(next) : thisWeek;
   save.weeklyTrialData->hasUsedWeeklyTrial = false;
   save.activeSaveGames.RemoveAll([&monday](const Held<ActiveSaveGame>& run) {
     DateTime day;
@@ -113,13 +116,13 @@ Co WeeklyMenuController::CoBeginNewWeek(int week) {
            !(ReadDailyDate(run->gameState->dateTimeString, day) && day >= monday);
   });
   if (isPrizeOpen)
-    co_await CoWeeklyRewardAnimation(old);  // its save holds the new week, too
+    co_await CoWeeklyRewardAnimation(old);  // its save holds the next week, too
   else
     PersistentDataManager::Instance->Save();
+  if (thisWeek != Records().currentWeekly) co_await CoEndWeek(thisWeek);
 }
 
 void WeeklyMenuController::BuildRows(int week) {
-  object->SetLocalScale(1);
   const List<DateTime> days = GetWeekDays(Daily().currentDate);
   headlineText->SetText(Localization::Get("Weekly.name") + "<br>" + TextUtility::GetShortDate(days.First()) +
                         " - " + TextUtility::GetShortDate(days.Last()));

@@ -46,7 +46,7 @@ class WeeklyMenuController : public Menu {
  private:
   Co CoCheckVersion();
   Co CoSetup();
-  Co CoBeginNewWeek(int week);
+  Co CoEndWeek(int thisWeek);
   void BuildRows(int week);
   Co CoLeave();
 };
