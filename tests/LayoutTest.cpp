@@ -99,7 +99,7 @@ TEST_F(LayoutTest, ListsFollowTheirRows) {
   EXPECT_EQ(Stage::ChangeCount(), before) << "a layout that is right draws nothing anew";
 
   first->SetSize({50, 60});
-  list->LayoutNow();
+  LayoutNow(list->object);
   EXPECT_EQ(outer->Size().y, 65);
 }
 
@@ -259,7 +259,7 @@ TEST_F(LayoutTest, TextsFitTheirWords) {
   EXPECT_EQ(bubble->Size().x, 300);
 
   fitter->maxWidth = 2000;
-  fitter->LayoutNow();
+  LayoutNow(fitter->object);
   EXPECT_EQ(text->LineCount(), 1);
   EXPECT_GT(bubble->Size().x, 500);
 }

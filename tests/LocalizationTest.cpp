@@ -32,7 +32,9 @@ TEST(Localization, EveryTranslationHasThePlacesOfTheEnglishText) {
 
 TEST(Localization, ChangesTheLanguage) {
   int changes = 0;
-  Localization::onLanguageChanged.JoinForever([&] { ++changes; });
+  struct Listener : Kept {};
+  const Held<Listener> listener = New<Listener>();  // the counter hears it no longer than the test lasts
+  Localization::onLanguageChanged.Join(listener.Get(), [&] { ++changes; });
   Localization::SetLanguage("German");
   EXPECT_EQ(Localization::Get("button.cancel"), "Abbrechen");
   Localization::SetLanguage("Klingon");
@@ -40,7 +42,6 @@ TEST(Localization, ChangesTheLanguage) {
   EXPECT_EQ(Localization::Get("no.such.term"), "no.such.term");
   Localization::SetLanguage("English");
   EXPECT_EQ(changes, 2);
-  Localization::onLanguageChanged.LeaveAll();
 }
 
 TEST(Localization, SortsByTheRulesOfTheLanguage) {

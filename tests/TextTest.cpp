@@ -58,7 +58,7 @@ TEST(TaggedText, StylesHoldUntilTheirEnd) {
   TaggedText text;
   text.Read(
       "<color=#e8c780><alpha=#55>a<color=#FF0000>b</color>c<alpha=#FF></color>d"
-      "<size=75%>e<size=20>f</size>g</size>h<s>i</s><b>j</b><link=\"shop\">k</link>l",
+      "<size=75%>e<size=20>f</size>g</size>h<s>i</s><b>j</b>k",
       false, 40);
   const auto style = [&](char32_t letter) {
     for (const auto& at : text.letters)
@@ -75,8 +75,6 @@ TEST(TaggedText, StylesHoldUntilTheirEnd) {
   const std::pair<char32_t, float> sizes[] = {{'d', 1}, {'e', 0.75f}, {'f', 0.5f}, {'g', 0.75f}, {'h', 1}};
   for (const auto& [letter, size] : sizes) EXPECT_EQ(style(letter).size, size) << char(letter);
   EXPECT_TRUE(style('i').isStruck && style('j').isBold && !style('k').isBold);
-  EXPECT_EQ(text.links.at(size_t(style('k').link)), "shop");
-  EXPECT_EQ(style('l').link, -1);
 }
 
 TEST(Font, EveryFamilyHasTheLettersOfAllLanguages) {
@@ -237,16 +235,6 @@ TEST_F(TextTest, NamesFromOutsideAreShownAsTheyAre) {
   EXPECT_EQ(text->GlyphCount(), 10);
 }
 
-TEST_F(TextTest, TellsTheLinkUnderAPoint) {
-  const auto text = Make("<link=rules>Rules</link> and <link=\"shop\">shop</link>", {400, 50});
-  text->SetAlign(Text::Align::Left);
-  const Rect bounds = text->Bounds();
-  EXPECT_EQ(text->LinkAt({bounds.x + 5, 0}), "rules");
-  EXPECT_EQ(text->LinkAt(bounds.Center()), "");
-  EXPECT_EQ(text->LinkAt({bounds.Right() - 5, 10}), "shop");
-  EXPECT_EQ(text->LinkAt({bounds.x + 5, 100}), "");
-}
-
 TEST_F(TextTest, RevealsLetterByLetterAndTellsItsEnd) {
   const auto text = Make("ten letters");
   const Ref<Component> owner = SceneObject::New("owner")->Add<Text>();
@@ -275,11 +263,10 @@ TEST_F(TextTest, AnyBytesCanBeShown) {
     std::string bytes;
     for (int k = int(chance() % 12); k >= 0; --k)
       bytes += chance() % 3 ? pieces[chance() % std::size(pieces)] : std::string(1, char(chance()));
+    SetField(text, "fontSize", float(chance() % 50));
     text->SetText(bytes);
     object->SetSize({float(chance() % 200), float(chance() % 80)});
-    text->SetFontSize(float(chance() % 50));
     text->LineCount();
-    text->LinkAt({});
   }
 }
 

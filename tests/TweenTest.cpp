@@ -190,15 +190,15 @@ TEST_F(TweenTest, LoopsThereAndBack) {
 
 TEST_F(TweenTest, AShakeStaysWithinItsStrengthAndEndsWhereItBegan) {
   Chance::SetSeed(7);
-  object->SetLocalPosition({12.3f, 4.56f, 7});
+  object->SetAnchoredPosition({12.3f, 4.56f});
   float widest = 0, early = 0;
-  TweenShakePosition(object, 0.6f, {30, 20})->OnStep([&](float part) {
-    const float far = (object->LocalPosition() - Vector3(12.3f, 4.56f, 7)).Length();
+  TweenShakeAnchoredPosition(object, 0.6f, {30, 20})->OnStep([&](float part) {
+    const float far = (object->AnchoredPosition() - Vector2(12.3f, 4.56f)).Length();
     widest = std::max(widest, far);
     if (part < 0.3f) early = std::max(early, far);
   });
   Loop::Play(0.7f);
-  EXPECT_EQ(object->LocalPosition(), Vector3(12.3f, 4.56f, 7));
+  EXPECT_EQ(object->AnchoredPosition(), Vector2(12.3f, 4.56f));
   EXPECT_LT(widest, 31);
   EXPECT_GT(widest, 15);
   EXPECT_EQ(widest, early) << "it fades out";
@@ -206,7 +206,7 @@ TEST_F(TweenTest, AShakeStaysWithinItsStrengthAndEndsWhereItBegan) {
 
 TEST_F(TweenTest, APathGoesThroughItsPointsAtAnEvenSpeed) {
   std::vector<Vector3> places;
-  TweenLocalPath(object, {{0, 0}, {100, 100}, {200, 0}}, 1)->SetEase(Ease::Linear)->OnStep([&](float) {
+  TweenPath(object, {{0, 0}, {100, 100}, {200, 0}}, 1)->SetEase(Ease::Linear)->OnStep([&](float) {
     places.push_back(object->LocalPosition());
   });
   Loop::Play(1, 0.01f);

@@ -172,15 +172,6 @@ int DateTime::DayOfWeek() const {
 }  // the year 1 began on a Monday
 int DateTime::DayOfYear() const { return int((seconds - Of(Year(), 1, 1).seconds) / daySeconds) + 1; }
 
-DateTime DateTime::AddMonths(int amount) const {
-  const auto month =
-      std::chrono::year_month(Calendar(*this).year(), Calendar(*this).month()) + std::chrono::months(amount);
-  const auto last = (month / std::chrono::last).day();
-  const auto day = std::min(Calendar(*this).day(), last);
-  return Of(int(month.year()), int(unsigned(month.month())), int(unsigned(day)))
-      .AddSeconds(seconds % daySeconds);
-}
-
 std::string DateTime::DateText() const {
   char text[32];
   std::snprintf(text, sizeof text, "%04d-%02d-%02d", Year(), Month(), Day());

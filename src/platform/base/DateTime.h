@@ -34,7 +34,6 @@ struct DateTime {
   DateTime Date() const { return {seconds - seconds % 86400}; }  // at midnight
   DateTime AddSeconds(int64_t amount) const { return {seconds + amount}; }
   DateTime AddDays(int amount) const { return {seconds + amount * int64_t(86400)}; }
-  DateTime AddMonths(int amount) const;  // the last day of a shorter month
   DateTime ToLocal() const;              // of a UTC one: what the device's clock shows then
   DateTime ToUtc() const;                // of a local one
   int64_t ToUnix() const;

@@ -11,11 +11,6 @@ void EventBase::LeaveAllOf(const Kept* owner) {
   });
 }
 
-void EventBase::LeaveAll() {
-  for (const Held<Entry>& entry : entries) entry->hasLeft = true;
-  entries.clear();
-}
-
 bool EventBase::HasListeners() const {
   for (const Held<Entry>& entry : entries)
     if (entry->Hears()) return true;

@@ -17,7 +17,6 @@ class EventBase {
   void Leave(const Ref<T>& owner) {
     Leave(owner.Get());
   }
-  void LeaveAll();
   bool HasListeners() const;
 
  protected:

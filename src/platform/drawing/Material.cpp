@@ -65,25 +65,13 @@ void Material::SetColor(std::string_view name, const Color& value) {
   if (name != "_Color") ThrowUnknown(name);
   Set(color, value);
 }
-Color Material::GetColor(std::string_view name) const {
-  if (name != "_Color") ThrowUnknown(name);
-  return color;
-}
 
 void Material::SetVector(std::string_view name, Vector2 value) {
   if (name != "_Rotation") ThrowUnknown(name);
   Set(rotation, value);
 }
-Vector2 Material::GetVector(std::string_view name) const {
-  if (name != "_Rotation") ThrowUnknown(name);
-  return rotation;
-}
 
 void Material::SetTexture(std::string_view name, Sprite value) {
   if (name != "_MainTex") ThrowUnknown(name);
   Set(mainTex, value);
-}
-Sprite Material::GetTexture(std::string_view name) const {
-  if (name != "_MainTex") ThrowUnknown(name);
-  return mainTex;
 }

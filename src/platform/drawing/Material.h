@@ -24,11 +24,8 @@ class Material : public Kept {
   void SetFloat(std::string_view name, float value);
   float GetFloat(std::string_view name) const;
   void SetColor(std::string_view name, const Color& value);
-  Color GetColor(std::string_view name) const;
   void SetVector(std::string_view name, Vector2 value);
-  Vector2 GetVector(std::string_view name) const;
   void SetTexture(std::string_view name, Sprite value);
-  Sprite GetTexture(std::string_view name) const;
 
  private:
   friend class Renderer;

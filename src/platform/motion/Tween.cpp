@@ -230,9 +230,6 @@ Held<Tween> TweenColor(Ref<Graphic> graphic, Color to, float seconds) {
 
 // ---------------------------------------------------------------- shakes
 
-Held<Tween> TweenShakePosition(Ref<SceneObject> object, float seconds, Shake shake) {
-  return position.StartShake(object, seconds, shake);
-}
 Held<Tween> TweenShakeAnchoredPosition(Ref<SceneObject> object, float seconds, Shake shake) {
   return anchoredPosition.StartShake(object, seconds, shake);
 }

@@ -103,7 +103,6 @@ Held<Tween> TweenAnchoredPosition(Ref<SceneObject> object, Vector2 to, float sec
 Held<Tween> TweenAnchoredX(Ref<SceneObject> object, float to, float seconds);
 Held<Tween> TweenAnchoredY(Ref<SceneObject> object, float to, float seconds);
 Held<Tween> TweenPath(Ref<SceneObject> object, List<Vector3> worldPoints, float seconds);  // a smooth curve
-Held<Tween> TweenLocalPath(Ref<SceneObject> object, List<Vector3> points, float seconds);
 // ---- the rest of a rectangle
 Held<Tween> TweenScale(Ref<SceneObject> object, Vector3 to, float seconds);
 Held<Tween> TweenScale(Ref<SceneObject> object, float to, float seconds);
@@ -127,7 +126,6 @@ struct Shake {
   bool isFadingOut = true;
   float height = 1;  // of a position's swings, as a part of their width: 0 only from side to side
 };
-Held<Tween> TweenShakePosition(Ref<SceneObject> object, float seconds, Shake shake);
 Held<Tween> TweenShakeAnchoredPosition(Ref<SceneObject> object, float seconds, Shake shake);
 Held<Tween> TweenShakeScale(Ref<SceneObject> object, float seconds, Shake shake);
 

@@ -58,25 +58,14 @@ struct Path {
   }
 };
 
-Held<Tween> StartPath(Ref<SceneObject> object, List<Vector3> points, float seconds,
-                      Vector3 (SceneObject::*read)() const, void (SceneObject::*write)(const Vector3&)) {
+}  // namespace
+
+Held<Tween> TweenPath(Ref<SceneObject> object, List<Vector3> points, float seconds) {
   return Tween::Custom(object, seconds, [=]() mutable -> Tween::Step {
-    const Vector3 start = ((*object).*read)();
+    const Vector3 start = object->Position();
     // It begins where the object is; a first point that means just that is no detour.
     if (points.IsEmpty() || (points.First() - start).Length() > 0.001f * (points.Last() - start).Length())
       points.Insert(0, start);
-    return [object, write, path = Path(points)](float part) { ((*object).*write)(path.At(part)); };
+    return [object, path = Path(points)](float part) { object->SetPosition(path.At(part)); };
   });
-}
-
-}  // namespace
-
-Held<Tween> TweenPath(Ref<SceneObject> object, List<Vector3> worldPoints, float seconds) {
-  return StartPath(object, std::move(worldPoints), seconds, &SceneObject::Position,
-                   &SceneObject::SetPosition);
-}
-
-Held<Tween> TweenLocalPath(Ref<SceneObject> object, List<Vector3> points, float seconds) {
-  return StartPath(object, std::move(points), seconds, &SceneObject::LocalPosition,
-                   &SceneObject::SetLocalPosition);
 }

@@ -218,11 +218,6 @@ void SoundInstance::SetPosition(float seconds) {
   if (voice && speaker) speaker->mixer.GoTo(voice, seconds);
 }
 
-const std::string& SoundInstance::Path() const {
-  static const std::string none;
-  return event ? event->path : none;
-}
-
 // ---------------------------------------------------------------- events and buses
 
 const List<std::string>& Sound::Events() {

@@ -28,7 +28,6 @@ class SoundInstance : public Kept {
   float Length() const;  // seconds; 0 for an unknown event
   State GetState() const;
   bool IsLoop() const;
-  const std::string& Path() const;  // "" for an unknown event
 
  private:
   friend class Sound;

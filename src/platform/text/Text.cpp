@@ -50,12 +50,6 @@ void Text::NeedsLayout(bool alsoMeasuring) {
   NeedsDrawing();
 }
 
-void Text::SetFontSize(float size) {
-  if (size == fontSize) return;
-  fontSize = size;
-  NeedsLayout(true);
-}
-
 void Text::SetFontFamily(std::string family) {
   if (family == font) return;
   font = std::move(family);
@@ -126,12 +120,6 @@ bool Text::UsesFontFamily(std::string_view family) {
   });
 }
 
-std::string Text::LinkAt(Vector2 local) {
-  for (const TextLayout::Run& run : Placed().links)
-    if (run.box.Contains(local)) return layout->tagged.links[size_t(layout->StyleOf(run.style).link)];
-  return "";
-}
-
 // ---------------------------------------------------------------- drawing
 
 namespace {
@@ -150,10 +138,10 @@ class Painter {
   void Paint() const {
     if (outline > 0) PaintGlyphs(true);
     PaintGlyphs(false);
-    for (const TextLayout::Run& run : layout.strikes) {
-      if (run.lastGlyph > count) continue;
-      if (outline > 0) PaintStrike(run, true);
-      PaintStrike(run, false);
+    for (const TextLayout::Strike& strike : layout.strikes) {
+      if (strike.lastGlyph > count) continue;
+      if (outline > 0) PaintStrike(strike, true);
+      PaintStrike(strike, false);
     }
   }
 
@@ -216,12 +204,12 @@ class Painter {
     }
   }
 
-  void PaintStrike(const TextLayout::Run& run, bool isOutline) const {
+  void PaintStrike(const TextLayout::Strike& strike, bool isOutline) const {
     const float more = isOutline ? outline * layout.shrunk / 2 : 0;
-    const float left = run.box.x - more, right = run.box.Right() + more;
-    const float bottom = run.box.y - more, top = run.box.Top() + more;
+    const float left = strike.box.x - more, right = strike.box.Right() + more;
+    const float bottom = strike.box.y - more, top = strike.box.Top() + more;
     const Vector2 corners[4] = {{left, bottom}, {left, top}, {right, top}, {right, bottom}};
-    renderer.DrawQuad(InWorld(corners).at, {}, ColorOf(layout.StyleOf(run.style), isOutline));
+    renderer.DrawQuad(InWorld(corners).at, {}, ColorOf(layout.StyleOf(strike.style), isOutline));
   }
 
   Renderer& renderer;

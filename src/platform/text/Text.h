@@ -11,8 +11,8 @@ struct TextLayout;  // the placed glyphs
 struct TextSettings;
 
 // A text with tags: `<br>`, `<color=#1dd1f7>..</color>`, `<alpha=#80>`, `<size=75%>..</size>`, `<s>..</s>`,
-// `<b>..</b>`, `<link=id>..</link>` and icons, `<sprite="card_icon_template" index=29 tint=1>`. Names that
-// come from outside are shown with `isPlain`, which shows tags as they are.
+// `<b>..</b>` and icons, `<sprite="card_icon_template" index=29 tint=1>`. Names that come from outside are
+// shown with `isPlain`, which shows tags as they are.
 //
 // It is laid out at once when it is measured, at the latest when it is drawn.
 class Text : public Graphic {
@@ -22,7 +22,6 @@ class Text : public Graphic {
 
   const std::string& GetText() const { return text; }
   void SetText(std::string text);
-  void SetFontSize(float size);
   void SetAlign(Align align);
   void SetStrikeThrough(bool isStruck);
   const std::string& FontFamily() const { return font; }
@@ -38,7 +37,6 @@ class Text : public Graphic {
   // Letter by letter: only the first glyphs are drawn; -1 shows all.
   int VisibleGlyphs() const { return visibleGlyphs; }
   void SetVisibleGlyphs(int count);
-  std::string LinkAt(Vector2 local);  // the id of the link there, or ""
 
   // Bends the text: called for each glyph with its corners in the text's own space, lower left, upper left,
   // upper right, lower right, whenever the text has been laid out.

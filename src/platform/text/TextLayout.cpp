@@ -196,7 +196,7 @@ void TextLayout::FindSize(const TextSettings& settings, const Rect& in) {
 void TextLayout::Place(const TextSettings& settings, const Rect& in) {
   rect = in;
   isPlaced = true;
-  glyphs.clear(), strikes.clear(), links.clear();
+  glyphs.clear(), strikes.clear();
   FindSize(settings, in);
   lineCount = int(lines.size());
   const float size = settings.fontSize * shrunk;
@@ -216,15 +216,13 @@ void TextLayout::Place(const TextSettings& settings, const Rect& in) {
 void TextLayout::PlaceLine(const Line& line, float size, float left, float middle, bool isStruck) {
   const float capitals = font->CapitalHeight() * size;
   const float baseLine = middle - capitals * line.size / 2;
-  const float lineHeight = font->LineHeight() * line.size * size;
-  // A run goes on as long as the style does.
-  const auto extend = [&](std::vector<Run>& runs, const Unit& unit, float from, float to, float y,
-                          float height) {
-    const bool goesOn = !runs.empty() && runs.back().style == unit.style && runs.back().box.y == y &&
-                        runs.back().box.height == height;
-    if (!goesOn) runs.push_back({{from, y, 0, height}, unit.style, 0});
-    runs.back().box.width = to - runs.back().box.x;
-    runs.back().lastGlyph = int(glyphs.size());
+  // A strike goes on as long as the style does.
+  const auto strike = [&](const Unit& unit, float from, float to, float y, float height) {
+    const bool goesOn = !strikes.empty() && strikes.back().style == unit.style && strikes.back().box.y == y &&
+                        strikes.back().box.height == height;
+    if (!goesOn) strikes.push_back({{from, y, 0, height}, unit.style, 0});
+    strikes.back().box.width = to - strikes.back().box.x;
+    strikes.back().lastGlyph = int(glyphs.size());
   };
 
   float x = left;
@@ -249,11 +247,8 @@ void TextLayout::PlaceLine(const Line& line, float size, float left, float middl
     const bool isInsideLine = end <= left + line.width * size * slack;  // not one of the spaces at its end
     if (isInsideLine && (isStruck || StyleOf(unit.style).isStruck)) {
       const float thickness = capitals * unit.size * strikeThickness;
-      extend(strikes, unit, x, end, baseLine + capitals * unit.size * strikeHeight - thickness / 2,
-             thickness);
+      strike(unit, x, end, baseLine + capitals * unit.size * strikeHeight - thickness / 2, thickness);
     }
-    if (isInsideLine && StyleOf(unit.style).link >= 0)
-      extend(links, unit, x, end, middle - lineHeight / 2, lineHeight);
     x = end;
   }
 }

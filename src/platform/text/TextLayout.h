@@ -39,13 +39,13 @@ struct TextLayout {
     uint16_t style;
     Vector2 corners[4];  // lower left, upper left, upper right, lower right
   };
-  struct Run {  // a piece of a line that is struck through, or that is a link
+  struct Strike {  // through a piece of a line
     Rect box;
     uint16_t style;
     int lastGlyph;
   };
   std::vector<Glyph> glyphs;
-  std::vector<Run> strikes, links;
+  std::vector<Strike> strikes;
   Rect rect, bounds;  // the object's rectangle; the lines in it
   float shrunk = 1;   // how much smaller than asked for it had to be
   int lineCount = 0;

@@ -59,7 +59,7 @@ bool TakeAttribute(std::string_view& tag, std::string_view& name, std::string_vi
   return true;
 }
 
-// What the tags before a letter say of it. Colours, sizes and links go back to the one before at their end.
+// What the tags before a letter say of it. Colours and sizes go back to the one before at their end.
 class Tags {
  public:
   Tags(TaggedText& text, float fontSize) : text(text), fontSize(fontSize) { Use(); }
@@ -91,11 +91,6 @@ class Tags {
     } else if (name == "/size" && !sizes.empty()) {
       style.size = sizes.back();
       sizes.pop_back();
-    } else if (name == "link") {
-      style.link = int16_t(text.links.size());
-      text.links.emplace_back(value);
-    } else if (name == "/link") {
-      style.link = -1;
     } else if (name == "b" || name == "/b") {
       style.isBold = name == "b";
     } else if (name == "s" || name == "/s") {
@@ -141,7 +136,7 @@ size_t TagLength(std::string_view text) {
 }  // namespace
 
 void TaggedText::Read(std::string_view text, bool isPlain, float fontSize) {
-  letters.clear(), styles.clear(), icons.clear(), links.clear();
+  letters.clear(), styles.clear(), icons.clear();
   Tags tags(*this, fontSize);
   while (!text.empty()) {
     if (const size_t length = text[0] == '<' && !isPlain ? TagLength(text) : 0) {

@@ -14,7 +14,6 @@ struct TaggedText {
     float size = 1, alpha = 1;  // relative to the text's own
     Color color;                // in place of the text's own, when `hasColor` is set
     bool hasColor = false, isBold = false, isStruck = false;
-    int16_t link = -1;
     friend bool operator==(const Style&, const Style&) = default;
   };
   struct Letter {
@@ -29,7 +28,6 @@ struct TaggedText {
   std::vector<Letter> letters;
   std::vector<Style> styles;
   std::vector<Icon> icons;
-  std::vector<std::string> links;
 
   // `fontSize` is what `<size=40>` is measured against. With `isPlain` tags are letters like any other.
   void Read(std::string_view text, bool isPlain, float fontSize);

@@ -11,7 +11,6 @@ class Text;
 // changing a field that stands here as it is.
 class Layout : public Component {
  public:
-  void LayoutNow();
   void Changed();  // the next layout does it anew
 
  protected:

@@ -47,7 +47,6 @@ void Layouts::Update(const SceneObject* within) {
 }
 
 void Layout::Changed() { Layouts::Changed(this); }
-void Layout::LayoutNow() { ::LayoutNow(object); }
 
 void LayoutNow(Ref<SceneObject> object) {
   for (const Ref<Layout>& layout : object->GetAllBelow<Layout>()) layout->Changed();
