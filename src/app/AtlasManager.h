@@ -16,7 +16,7 @@ class AtlasManager : public Manager<AtlasManager> {
   List<Atlas> currentLoadedAtlases;  // in the order in which they were asked for
 
   Atlas LoadAtlasByName(const std::string& atlasName);
-  void RequestAtlas(const std::string& tag, const std::function<void(Atlas)>& callback);
+  void RequestAtlas(const std::string& tag, const std::function<void(Atlas)>& callback);  // spare
   Co CoUnloadAtlasByName(std::string atlasName);
   void UnloadAllAtlasses();
   FIELDS(AtlasManager)

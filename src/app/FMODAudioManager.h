@@ -47,13 +47,13 @@ class FMODAudioManager : public Manager<FMODAudioManager> {
   // `soundPosition`: the object it belongs to. Absent when nothing was started.
   Held<SoundInstance> PlaySoundEvent(FMODSoundEvent soundEvent, bool canPlaySameTwice,
                                      Ref<SceneObject> soundPosition = {});
-  void PlaySoundEventFromString(const std::string& soundName);
+  void PlaySoundEventFromString(const std::string& soundName);  // spare
   Co CoPlaySoundEventWithDelay(FMODSoundEvent soundEvent, bool canPlaySameTwice,
-                               Ref<SceneObject> soundPosition, float delay);
+                               Ref<SceneObject> soundPosition, float delay);  // spare
   void StopSoundEvent(FMODSoundEvent soundEvent, Ref<SceneObject> soundTransform = {},
                       bool ignoreSoundTransform = true);
   void StopSoundInstance(const Held<SoundInstance>& instance);  // with the fade its author wanted
-  void StopAllSoundEvents();
+  void StopAllSoundEvents();                                    // spare
   void SetVolume(float volume, FMODVolumeType volumeType);
 
   // ---- music (FMODMusic.cpp)
@@ -67,10 +67,10 @@ class FMODAudioManager : public Manager<FMODAudioManager> {
   // track that was the last one.
   void PlayTutorialMusicPlaylist(List<FMODMusicEvent> tracks, int startIndex);
   void StopTutorialPlaylist();
-  void PlayTutorialMusicEvent(FMODMusicEvent musicEvent);                           // one track alone
-  void SetMusicParameter(FMODMusicEvent musicEvent, const std::string& parameter);  // "Menu", "InGame", ...
-  float GetVolumeForMusicEvent(FMODMusicEvent musicEvent) const;
-  void ChangeVolumeForMusicEvent(FMODMusicEvent musicEvent, float volume);
+  void PlayTutorialMusicEvent(FMODMusicEvent musicEvent);                           // spare: one track alone
+  void SetMusicParameter(FMODMusicEvent musicEvent, const std::string& parameter);  // spare
+  float GetVolumeForMusicEvent(FMODMusicEvent musicEvent) const;                    // spare
+  void ChangeVolumeForMusicEvent(FMODMusicEvent musicEvent, float volume);          // spare
   FIELDS(FMODAudioManager)
 
  protected:

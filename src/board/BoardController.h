@@ -76,8 +76,8 @@ class BoardController : public Component {
   Ref<PlayerCardSlot> GetPlayerCardSlot(PlayerCardSlot::PlayerCardSlotType type) const;
   void ToggleLaneDragAreas(bool isActive);
   void TogglePlayerSlotAreas(bool isActive);
-  int CountCardsInDeck(const List<CardData::CardClass>& type) const;
-  int GetAllCardsOfTypeOnBoard(const List<CardData::CardClass>& types) const;
+  int CountCardsInDeck(const List<CardData::CardClass>& type) const;           // spare
+  int GetAllCardsOfTypeOnBoard(const List<CardData::CardClass>& types) const;  // spare
   List<Ref<Card>> GetAllCardsWithActiveStickers() const;
   List<Ref<Card>> GetAllCardsWithStickers() const;
   void InsertIntoDeck(Held<CardData> card);                    // somewhere, never as the last card

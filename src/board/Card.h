@@ -50,7 +50,7 @@ class Card : public Component {
   bool CardHasValue() const;
   bool CardIsSpellWithValue() const;
   bool IsItemCard() const;
-  bool CardIsItem() const { return IsItemCard(); }
+  bool CardIsItem() const { return IsItemCard(); }  // spare
   bool isMonsterCard() const;
   bool isBoss() const;
   bool IsCovered() const;

@@ -25,10 +25,10 @@ struct EconomyData {
   static int GetPouchMax(PouchLevel level);
   static int GetPouchMax(const Held<PouchState>& state);
   static float GetPouchCooldownHours(PouchLevel level);
-  static int GetPouchCurrentFill(const Held<PouchState>& state);
+  static int GetPouchCurrentFill(const Held<PouchState>& state);  // spare
   static float GetPouchFillPercent(const Held<PouchState>& state);
-  static double GetSecondsUntilRefill(const Held<PouchState>& state, const DateTime& nowUtc);
-  static void UpdatePouchRefill(const Held<PouchState>& state, const DateTime& nowUtc);
-  static int GetPrice(UnlockType type, int alreadyOwnedCount);
+  static double GetSecondsUntilRefill(const Held<PouchState>& state, const DateTime& nowUtc);  // spare
+  static void UpdatePouchRefill(const Held<PouchState>& state, const DateTime& nowUtc);        // spare
+  static int GetPrice(UnlockType type, int alreadyOwnedCount);                                 // spare
   static int GetTieredPrice(int owned, const List<int>& thresholds, const List<int>& prices);
 };

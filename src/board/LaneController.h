@@ -27,7 +27,7 @@ class LaneController : public Component {
   void ClearCards();
   void ToggleDraggableCards(bool isActive);
   int GetCardPositionIndexInLaneWithOffset(Ref<Card> cardToCheck) const;
-  int GetCardPositionIndexInLaneWithOffsetAndOtherCardCheck(Ref<Card> cardToCheck) const;
+  int GetCardPositionIndexInLaneWithOffsetAndOtherCardCheck(Ref<Card> cardToCheck) const;  // spare
   bool HasSpaceForCard() const;
   bool CheckIfCardWillBePushed(Ref<Card> cardToCheckForMove) const;
   void UpdateUI();

@@ -43,10 +43,10 @@ List<T> Mix(const List<T>& first, const List<T>& second) {
   return mixed;
 }
 template <class T>
-List<T> MixSpecial(const List<T>& first, const List<T>& second) {
+List<T> MixSpecial(const List<T>& first, const List<T>& second) {  // spare
   return Mix(first, second);
 }
-inline float Remap(float value, float from1, float to1, float from2, float to2) {
+inline float Remap(float value, float from1, float to1, float from2, float to2) {  // spare
   return (value - from1) / (to1 - from1) * (to2 - from2) + from2;
 }
 
@@ -73,7 +73,7 @@ T GetRandomWithSeed(const List<T>& list, SeededRandom& seededRandom) {
   return list[seededRandom.Next(0, list.Count())];
 }
 template <class T>
-void ReplaceAt(List<T>& list, int index, T newValue) {
+void ReplaceAt(List<T>& list, int index, T newValue) {  // spare
   list[index] = std::move(newValue);
 }
 // By one place: the last element comes to the front, or the first one to the end.

@@ -13,7 +13,7 @@ class SubtractiveGenerator {
   int32_t Next(int32_t maxValue);                    // below it
   int32_t Next(int32_t minValue, int32_t maxValue);  // from the first, below the second
   double NextDouble();                               // 0 to 1, without 1
-  void NextBytes(List<uint8_t>& buffer);
+  void NextBytes(List<uint8_t>& buffer);             // spare
 
  private:
   int32_t Sample();

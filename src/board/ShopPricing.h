@@ -16,9 +16,9 @@ struct ShopPricing {
   static const List<Band> CardBands, ItemBands, HeroGoldBands, HeroTreasureBands;
 
   static int GetPriceGold(UnlockType type, int alreadyOwnedCount);
-  static int GetPriceTreasure(UnlockType type, int alreadyOwnedHeroesTotal);
+  static int GetPriceTreasure(UnlockType type, int alreadyOwnedHeroesTotal);  // spare
   static void GetHeroPrices(int alreadyOwnedHeroesTotal, int& gold, int& treasure);
   static int GetBandPrice(int index1Based, const List<Band>& bands);
   static int GetNextNonStarterHeroIndex(int totalHeroesOwnedIncludingStarters, int freeStarterHeroes);
-  static int EstimatePaidPurchasesFromTotalUnlocked(int totalUnlocked, int freeEveryN);
+  static int EstimatePaidPurchasesFromTotalUnlocked(int totalUnlocked, int freeEveryN);  // spare
 };

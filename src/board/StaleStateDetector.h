@@ -16,7 +16,7 @@ struct ColumnData {
   int blockedSlots = 0;
   int Capacity() const { return 4 - blockedSlots; }
   bool IsEmpty() const { return cards.IsEmpty(); }
-  bool IsFull() const { return !IsEmpty() && cards.Count() >= Capacity(); }
+  bool IsFull() const { return !IsEmpty() && cards.Count() >= Capacity(); }  // spare
   std::optional<ColumnCardData> TopCard() const {
     return IsEmpty() ? std::nullopt : std::optional(cards.Last());
   }
@@ -35,5 +35,5 @@ class StaleStateDetector {
   static Board ToSnapshots(const List<ColumnData>& columns);
   static Board CloneBoard(const Board& board);
   static std::pair<Board, bool> ApplyMove(const Board& board, int sourceCol, int destCol);
-  static std::string BoardKey(const Board& board);
+  static std::string BoardKey(const Board& board);  // spare
 };

@@ -10,6 +10,6 @@ class CardVevozoController : public Component {
  public:
   Ref<Text> valueText, iconText;
   Ref<Image> cardShadow, cardImage, cardBg;
-  void Dissolve();
+  void Dissolve();  // spare
   FIELDS(CardVevozoController)
 };

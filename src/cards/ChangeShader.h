@@ -11,7 +11,7 @@ class Image;
 class ChangeShader : public Component {
  public:
   Ref<Image> cardImage;
-  static Sprite LoadSpriteWithName(const std::string& name);  // of the cards
+  static Sprite LoadSpriteWithName(const std::string& name);  // spare: of the cards
   FIELDS(ChangeShader)
 
  protected:

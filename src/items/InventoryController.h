@@ -76,7 +76,7 @@ class InventoryController : public Component {
   Co CoFlask();
   Co CoGoblet();
   Co CoHook(Ref<LaneController> targetCardLane);
-  Co CoHorn(Ref<Card> targetCard);
+  Co CoHorn(Ref<Card> targetCard);  // spare
   Co CoKnuckles(Ref<Card> frontCard, Ref<LaneController> targetLane);
   Co CoLookinglass(Ref<LaneController> targetLane);
   Co CoMushroom(int overheal);
@@ -85,7 +85,7 @@ class InventoryController : public Component {
   Co CoPike(Ref<Card> card);
   Co CoPocketMirror(int damage);
   Co CoPrayerbeads();
-  Co CoReveal(Ref<Card> card);
+  Co CoReveal(Ref<Card> card);  // spare
   Co CoScabbard(Ref<Card> attackingCard, int newValue);
   Co CoShoulderpads(Ref<Card> targetCard);
   Co CoSmokebomb(Ref<PlayerCardSlot> playerCardSlot);

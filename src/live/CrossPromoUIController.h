@@ -27,8 +27,8 @@ class CrossPromoUIController : public Component {
   void Newsletter();
   void Discord();
   void MoveToLayer(int layer);
-  static void MoveTextToLayer(const Ref<SceneObject>& text, int layer);
-  void AdjustHeight();  // takes what a tall screen has more
+  static void MoveTextToLayer(const Ref<SceneObject>& text, int layer);  // spare
+  void AdjustHeight();  // spare: takes what a tall screen has more
   FIELDS(CrossPromoUIController)
 
  private:

@@ -27,7 +27,7 @@ class DailyGameManager : public Manager<DailyGameManager> {
   // ---- the way into a run (DailyStart.cpp). What it costs is taken by `pay` when the server has registered
   // the day, or has cleared it for a restart; then the day stays paid until its game has begun. A run that
   // goes on needs no server, and costs nothing.
-  Co CoStartDailyGame();
+  Co CoStartDailyGame();  // spare
   Co CoStartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay);
   Co CoRestartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay);
   void SetupAndStartDailyGame(bool isReplay, DateTime dayToPlay);
@@ -55,7 +55,7 @@ class DailyGameManager : public Manager<DailyGameManager> {
                         std::function<void(List<Held<DailyHighscoreData>>)> ReturnData);
   // Whether the player has won that day's game.
   Co CoCheckIfPlayerHasPlayedDailyGame(DateTime dateToCheck, std::function<void(bool)> callback);
-  Co CoCheckIfPlayerHasPlayedDailyGameThisWeek(std::function<void(bool)> callback);
+  Co CoCheckIfPlayerHasPlayedDailyGameThisWeek(std::function<void(bool)> callback);  // spare
   // From the latest such day on or before the date up to the date; 0 is Sunday.
   static List<DateTime> GetPastDatesOfWeek(DateTime currentDate, int startOfWeek);
   FIELDS(DailyGameManager)

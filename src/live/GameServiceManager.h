@@ -38,7 +38,8 @@ class GameServiceManager : public Manager<GameServiceManager> {
   // ---- a player's best run as our own server keeps it; nothing asks for it yet
   Co CoDownloadPlayerUpgradeData(std::string playerID, std::string leaderboardType,
                                  std::function<void(Held<HighscoreData>)> callback);
-  Co CoUpdatePlayerUpgradeData(int64_t score, std::string leaderboardID, Held<HighscoreData> highscoreData);
+  Co CoUpdatePlayerUpgradeData(int64_t score, std::string leaderboardID,
+                               Held<HighscoreData> highscoreData);  // spare
   FIELDS(GameServiceManager)
 
  protected:

@@ -40,7 +40,7 @@ class HighscoreMenuController : public Menu {
   void DisplayHighscoreMode(GameMode::Mode mode);
   void OnLogin();
   Co CoGetPlayerUpgradeData(Ref<ResultMenuItemController> resultItem, std::string playerID,
-                            std::string leaderboardID);
+                            std::string leaderboardID);  // spare
   FIELDS(HighscoreMenuController)
 
  private:

@@ -137,13 +137,13 @@ class ChestManager : public Manager<ChestManager> {
   int RollTreasureAmountWithMeter();
   static int RoundToNearest5(int price);
   std::string GrantUniqueVariantOrFallbackToGold(ChestOpenResult& result, float freebiePressure01,
-                                                 bool downgradeToGoldOnly);
+                                                 bool downgradeToGoldOnly);  // spare
   std::string GrantUniqueSkinOrFallbackToGold(ChestOpenResult& result, float freebiePressure01,
-                                              bool downgradeToGoldOnly);
+                                              bool downgradeToGoldOnly);  // spare
   std::string FallbackToGold(ChestOpenResult& result, float freebiePressure01, bool downgradeToGoldOnly);
   ChestTooltipOdds GetChestTooltipOdds(ChestSource source, TooltipOddsMode mode);
   static void RoundOddsToSum100(ChestTooltipOdds& odds, int decimals);
-  std::string BuildChestTooltipText(ChestSource source, TooltipOddsMode mode);
+  std::string BuildChestTooltipText(ChestSource source, TooltipOddsMode mode);  // spare
 
   // ---- chests that wait to be opened (PendingChests.cpp)
   Ref<ChestUnlockMenuController> chestUnlockMenu;  // the one that is open

@@ -64,7 +64,7 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   void StartTimerCoroutine();
   void StopTimerCoroutine();
   Co UpdateTimer();
-  float GetTotalTimeSpent() const;  // in whole seconds
+  float GetTotalTimeSpent() const;  // spare: in whole seconds
 
   // ---- kept runs: one for each mode and variant, daily runs one for each day (SavedRuns.cpp)
   void CreateSaveWithActiveGame(Held<GameState> gameStateToSave);
@@ -101,13 +101,13 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   void SetupCollectionPacks();
   Held<CardCollectionPackData> GetCardCollectionPackDataFromCardName(CardName cardName) const;
   Held<ItemCollectionPackData> GetItemCollectionPackDataFromCardName(InventoryItemName itemName) const;
-  bool CanUnlockCollectionCards() const;
-  bool CanUnlockCollectionItems() const;
+  bool CanUnlockCollectionCards() const;  // spare
+  bool CanUnlockCollectionItems() const;  // spare
   int GetAmountOfUnlockableCollectionCards(const List<CardName>& cardNamesToExclude) const;
   int GetAmountOfUnlockableCollectionItems(const List<InventoryItemName>& itemsToExclude) const;
   List<CardName> GetPossibleCardsToUnlockFromCollection() const;
   List<InventoryItemName> GetPossibleItemsToUnlockFromCollection() const;
-  bool CanUnlockHeroes() const;
+  bool CanUnlockHeroes() const;  // spare
   List<Held<HeroData>> GetPossibleHeroesToUnlock() const;
   float GetCollectionUnlockedPercentage() const;  // 0 to 1
   int GetCardSetAmount() const;

@@ -68,7 +68,7 @@ struct Unlocks : Record {
   void CheckMilestoneForCardsAndItems();
   float CheckSpellUnlockProgression();  // the share that is owned
   float CheckItemUnlockProgression();
-  void CheckForChestUnlock() {}
+  void CheckForChestUnlock() {}  // spare
 
   // ---- seen in play, for the library; the next save keeps it
   void DiscoverBossType(CardData::CardBossType bossType);
@@ -80,7 +80,7 @@ struct Unlocks : Record {
   int ConvertScoreToGoldInVevozoWithMaxLimit(int gold);  // what had room; doesn't save
   void AddGoldToVevozo(int goldToAdd);                   // also beyond what has room
   void RemoveGoldFromVevozo(int goldToRemove);
-  int GetVevozoValue() const;
+  int GetVevozoValue() const;  // spare
 
   // ---- variants and card art
   void AddNormalVariant(CardName cardName);  // the record of a card that has just come
@@ -100,9 +100,9 @@ struct Unlocks : Record {
   void UnlockAchievementSet(Held<AchievementSetData> achievementSetData);
   void ToggleActivationForAchievementSet(Held<AchievementSetData> achievementSetData, bool isActive);
   std::string GetAchievementIconForAchievementWithName(
-      AchievementData::AchievementName achievementName) const;
+      AchievementData::AchievementName achievementName) const;  // spare
   std::string GetAchievementSetIconForAchievementWithName(
-      AchievementSetData::AchievementSetName achievementSetName) const;
+      AchievementSetData::AchievementSetName achievementSetName) const;  // spare
 
   Held<HeroProgressionData> ProgressionOf(HeroData::HeroName heroName) const;  // absent for one without
 };

@@ -100,14 +100,14 @@ class GameController : public Component {
 
   // ---- RunEffects.cpp
   void CreateFloater(Vector3 position, std::string text, Color colour);
-  void DisplayHighscoreFloater();
+  void DisplayHighscoreFloater();  // spare
   void ShakeScreen(float magnitude, float duration);
   void CreateCoinAnimation(int amount);
   void CreateUIParticle(const std::string& name, Vector3 position);
   void DisplayCardBounceAnimation(Ref<Card> targetcard, float speedMult);
   void DisplayCardBounceAnimationForCoins(Ref<Card> targetcard);
-  static Vector2 GetControlPoint(Vector2 start, Vector2 end, float height);
-  static Vector2 QuadraticBezier(Vector2 a, Vector2 b, Vector2 c, float t);
+  static Vector2 GetControlPoint(Vector2 start, Vector2 end, float height);  // spare
+  static Vector2 QuadraticBezier(Vector2 a, Vector2 b, Vector2 c, float t);  // spare
   static List<Vector3> GenerateBoundedCurvePath(Vector2 start, Vector2 end, float range);
   Co CoCoinCollectAnimation(Ref<Card> cardToScore, int coinAmount, bool shouldWaitForAnimation);
   Co CoCoinsMoveAnimation(List<Ref<SceneObject>> coins);
@@ -117,7 +117,7 @@ class GameController : public Component {
   Co CoDisplayWaterAnim();
   void DisplayTrail(Ref<SceneObject> start, Ref<SceneObject> end);
   Co CoCreateDeckCards(bool hasAnimation, int cardAmount);
-  void AddDeckCards(int amount);
+  void AddDeckCards(int amount);  // spare
   void AddDeckCard();
   void RemoveDeckCard();
   void ClearDeckCards();

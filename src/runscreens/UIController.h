@@ -50,7 +50,7 @@ class UIController : public Component {
   Co CoPlayShopBoxEat(CardData::CardClass soldCardClass);
   static Sprite LoadSpriteWithName(const std::string& name);  // of the taverns
   void Pause();                                               // these two only while the player may act
-  void Restart();                                             // the next deck of the same run
+  void Restart();                                             // spare: the next deck of the same run
   void DisplayInventoryMenu();
   void DisplayTutorialMenu();
   Ref<SaveCurrencyMenuController> DisplaySaveCurrencyMenu();

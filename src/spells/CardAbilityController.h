@@ -35,11 +35,11 @@ class CardAbilityController : public Component {
   List<Ref<Card>> GetAllRevealedLaneCards() const;
   List<Ref<Card>> GetAllRevealedLaneAndSlotCards() const;
   bool CardIsNotABoss(Ref<Card> card) const;
-  bool CardIsSpellWithValue(Ref<Card> card) const;
-  int GetCardValue(Ref<Card> card) const;
-  bool IsItemCard(Ref<Card> card) const;
-  bool IsItemCard(CardData::CardClass cardClass) const;
-  bool CardHasValue(Ref<Card> targetCard) const;
+  bool CardIsSpellWithValue(Ref<Card> card) const;       // spare
+  int GetCardValue(Ref<Card> card) const;                // spare
+  bool IsItemCard(Ref<Card> card) const;                 // spare
+  bool IsItemCard(CardData::CardClass cardClass) const;  // spare
+  bool CardHasValue(Ref<Card> targetCard) const;         // spare
   int GetSiphoneHealthAmount(Ref<Card> spellCard) const;
   void DoubleActionPoints();
   void SpendActionPoints();

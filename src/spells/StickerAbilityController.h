@@ -34,6 +34,6 @@ class StickerAbilityController : public Component {
   Co CoDecreaseCardActions(Ref<Card> stickerCard);
   Co CoCheckForPushAfterMove();
   Co CoShuffleBackHalfValue(Ref<Card> targetCard);
-  Co CoIncreaseValueAfterCardActionAmount(Held<StickerData> stickerData, Ref<Card> card);
+  Co CoIncreaseValueAfterCardActionAmount(Held<StickerData> stickerData, Ref<Card> card);  // spare
   FIELDS(StickerAbilityController)
 };

@@ -15,7 +15,7 @@ class MenuButtonRollAnimController : public Component {
   bool isRightSide = false;
 
   void HideButton();  // at once
-  void ShowButton();
+  void ShowButton();  // spare
   Co CoShowButton();  // begins and ends; the roll goes on
   Co CoHideButton();
   FIELDS(MenuButtonRollAnimController)

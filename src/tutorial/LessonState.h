@@ -9,7 +9,8 @@ class Card;
 
 // A lesson on the table, of one chapter of the map. Here are the steps that lessons share; a lesson's own
 // file in lessons/ says what lies on the board, what is said, and which move goes on, and with it how it
-// bends the rules. A new one joins the lists in Lessons.h and Lessons.cpp.
+// bends the rules. A new one joins the lists in Lessons.h and Lessons.cpp, under the number of its chapter
+// (map/MapChapterController.h).
 //
 //   case 3:
 //     ClearUI();

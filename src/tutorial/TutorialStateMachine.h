@@ -6,6 +6,6 @@ class TutorialStateMachine : public Kept {
  public:
   Held<TutorialState> currentState;
   void ChangeState(Held<TutorialState> newState);
-  Held<TutorialState> GetGameState() const { return currentState; }
+  Held<TutorialState> GetGameState() const { return currentState; }  // spare
   void Exit();
 };

@@ -30,6 +30,6 @@ class DeathWarningController : public Component {
                                           List<ShieldInfo>& shieldInfo);
   int GetRageStickerDamage(int damage, Ref<Card> targetCard);
   bool CheckIfStickerIsActive(StickerData::StickerName stickerNameToCheck) const;
-  int CalculateShieldBlock() const;
+  int CalculateShieldBlock() const;  // spare
   FIELDS(DeathWarningController)
 };

@@ -25,7 +25,7 @@ class UIPackScatter : public Component {
 
   void Play();
   void TryFinish();
-  void ForceComplete();
+  void ForceComplete();  // spare
   FIELDS(UIPackScatter)
 
  protected:

@@ -12,7 +12,7 @@ class UIPathTrailController : public Component {
   Ref<Trail> trail;
   Co CoMovePathBetweenUIPositions(Vector3 startUI, Vector3 endUI, Ref<SceneObject> startTrans,
                                   Ref<SceneObject> endTrans);
-  static float Angle360(Vector2 from, Vector2 to);
+  static float Angle360(Vector2 from, Vector2 to);  // spare
   FIELDS(UIPathTrailController)
 
  protected:

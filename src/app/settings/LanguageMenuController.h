@@ -5,7 +5,8 @@ class Button;
 class Slider;
 class Text;
 
-// The player picks one of the game's languages. The main scene is built anew in it.
+// The player picks one of the game's languages. The main scene is built anew in it. What a new language needs
+// stands in content/texts/README.md.
 class LanguageMenuController : public Menu {
  public:
   // As the preference "language" and the folders of content/texts call them.

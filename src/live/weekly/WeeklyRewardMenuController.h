@@ -20,7 +20,7 @@ class WeeklyRewardMenuController : public Reveal {
   void Open() override;
   // Gives the player one of these spells in a look that he hasn't got; {none, gold} when there is none left.
   static std::pair<CardAbility::CardName, UnlockedSpellCardVariantData::CardVariant> GetSpellCardVariant(
-      const List<CardAbility::CardName>& unlockedSpellCards);
+      const List<CardAbility::CardName>& unlockedSpellCards);  // spare
   FIELDS(WeeklyRewardMenuController)
 
  private:

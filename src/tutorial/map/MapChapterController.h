@@ -16,6 +16,11 @@ class Text;
 // A chapter on the map. Most are lessons: the button begins one, also again. Five hold a spell in its pack,
 // and one the first hero: those are opened on the spot. What a kind of chapter doesn't show its template in
 // content/templates/Map.xml leaves out.
+//
+// A new one joins at the end, since the player's records go by number: with its place in
+// content/scenes/MapScene.xml and in the list of the `MapController` there; with its title in
+// MapChapterController.cpp; with its lesson (LessonState.h), which the one before it has to open: so far the
+// last is HeroCombatState, whose `Complete` opens nothing. Catalogues.cpp in playerdata/ makes 25 records.
 class MapChapterController : public Component {
  public:
   static constexpr int heroChapter = 19;
