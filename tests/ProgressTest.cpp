@@ -174,7 +174,7 @@ TEST_F(ProgressTest, AHeroEarnsSlotsWithGold) {
   EXPECT_EQ(froggo->unlockedSlotIndexes, (List{0, 1}));
   Win(classic, 0, 450);
   EXPECT_EQ(froggo->unlockedSlotIndexes, (List{0, 1, 2, 3, 4}));
-  EXPECT_EQ(Banners(), List<Banner>(std::vector(4, Banner::heroSlotUnlocked)));
+  EXPECT_EQ(Banners(), (List<Banner>::Repeated(4, Banner::heroSlotUnlocked)));
   Win(classic, 0, 60, Variant::normal, 0, HeroName::Knight);
   EXPECT_EQ(player.generalSaveData->totalGamesWon, 3);
 }

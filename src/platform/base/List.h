@@ -16,6 +16,7 @@ class List {
   List() = default;
   List(std::initializer_list<T> items) : items(items) {}
   explicit List(std::vector<T> items) : items(std::move(items)) {}
+  static List Repeated(int count, const T& value) { return List(std::vector<T>(size_t(count), value)); }
 
   int Count() const { return int(items.size()); }
   bool IsEmpty() const { return items.empty(); }
