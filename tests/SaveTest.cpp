@@ -17,8 +17,8 @@
 #include "platform/device/Loop.h"
 #include "playerdata/ChallengeData.h"
 #include "playerdata/DailyQuestData.h"
-#include "playerdata/NotificationEvents.h"
 #include "playerdata/GameTrackingData.h"
+#include "playerdata/NotificationEvents.h"
 #include "playerdata/PersistentDataManager.h"
 #include "support/FullPlayer.h"
 #include "support/RandomPlayer.h"
@@ -97,7 +97,7 @@ TEST_F(SaveTest, HasTheKeysOfAllVersions) {
       "chestSpawnMeter chestSpawnRunIndex rewardChestRunStates rewardChestGlobalState chestManagerState "
       "pendingChestUnlockData capHitsToday capHitsYesterday lastUtcDate installUtcDate "
       "runsCompletedYesterday runsCompletedToday goldEarnedToday goldEarnedYesterday goldSpentToday "
-      "goldSpentYesterday unfinishedPayments paidDailyGames");
+      "goldSpentYesterday unfinishedPayments paidDailyGames untoldDailyResults");
   const std::string fresh = ToJson(New<GeneralSaveData>());
   for (const char* const part :
        {R"("userID":null)", R"("dailyQuests":null)", R"("installUtcDate":"0001-01-01T00:00:00")",

@@ -104,6 +104,37 @@ TEST_F(WeeklyTest, EverybodyHasTheSameGames) {
   }
 }
 
+// A win isn't lost, and a loss is no free second try.
+TEST_F(WeeklyTest, ADaysResultCountsAlsoWhenTheAppEndsBeforeItIsTold) {
+  const DateTime today = DateTime::Now();
+  for (const bool isWin : {true, false})
+    for (const bool isOnline : {true, false}) {
+      SCOPED_TRACE(std::string(isWin ? "won" : "lost") + (isOnline ? "" : ", without a server at the start"));
+      Ranking(today).Clear();
+      Play(today, false);
+      const Held<DailyHighscore> row = Ranking(today).First();
+      row->hasCompletedGame = false;  // he has begun
+      Begin({.mode = standard, .variant = GameMode::ModeVariant::daily});
+      Game().gold = 40;
+      Start(GameController::Instance, Game().CoGameOver(isWin));
+      if (!isOnline) SetTrouble(Trouble::NoConnection);
+      KillAndStartAgain();
+      Wait(5);
+      SetTrouble(Trouble::None);
+      const Ref<DailyGameManager> daily = DailyGameManager::Instance;
+      if (!isOnline) {
+        EXPECT_FALSE(row->hasCompletedGame);
+        Start(daily, daily->CoStartDailyGameForDate(today, {}));
+        Wait(5);
+        EXPECT_EQ(Scenes::Current(), "MainScene");
+      }
+      EXPECT_TRUE(row->hasCompletedGame);
+      EXPECT_EQ(row->isWin, isWin);
+      EXPECT_EQ(row->score, 40);
+      EXPECT_TRUE(Records().untoldDailyResults.IsEmpty());
+    }
+}
+
 TEST_F(WeeklyTest, TheWeekOfNewYearHasTheGamesOfTwoYears) {
   DailyGameManager& daily = *DailyGameManager::Instance;
   List<std::string> seen;

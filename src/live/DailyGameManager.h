@@ -37,11 +37,12 @@ class DailyGameManager : public Manager<DailyGameManager> {
   bool IsPaid(const DateTime& day) const;
   void PayOnce(const DateTime& day, const std::function<void()>& pay);
 
-  // ---- the week (DailyStart.cpp): a player who has won all its games gets chests, once
+  // ---- how a day's game ended (DailyStart.cpp). It is kept with the end of the run until the server has
+  // taken it, at the latest after the next start: neither a win nor a loss goes with the app.
+  void KeepResult(bool isWin, int score);                               // of the present run
+  Co CoEndDailyGame(DateTime day, std::function<void(bool)> callback);  // tells it, then looks at the week
+  // A player who has won all games of the week gets chests, once.
   Co CoCheckForWeeklyCompleted();
-  // Tells the server how a day's game ended, then looks at its week.
-  Co CoEndDailyGame(DateTime dateToPlay, bool isWin, int64_t score, Held<HeroEquipmentData> heroEquipmentData,
-                    std::function<void(bool)> callback);
 
   // ---- the exchange with the server (DailyExchange.cpp); each calls back once
   Co CoRegisterDailyGame(DateTime dayToPlay, std::function<void(bool)> callback);
@@ -61,7 +62,7 @@ class DailyGameManager : public Manager<DailyGameManager> {
   FIELDS(DailyGameManager)
 
  protected:
-  void OnStarted() override { UpdateSchedule(); }
+  void OnStarted() override;
 
  private:
   bool GoOnWithSavedRun(const DateTime& day);
@@ -69,5 +70,7 @@ class DailyGameManager : public Manager<DailyGameManager> {
   Co CoClearAndStart(DateTime dateToPlay, std::function<void()> pay);
   Co CoRegister(DateTime day, std::function<void()> pay, std::shared_ptr<bool> isDone);
   Co CoClear(DateTime day, std::function<void()> pay, std::shared_ptr<bool> isDone);
+  Co CoTellResult(DateTime day, std::function<void(bool)> callback);
+  Co CoTellOldResults();
   Routine scheduling;
 };

@@ -11,8 +11,23 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "playerdata/DailyGameData.h"
+#include "playerdata/DailyResultData.h"
 #include "playerdata/Player.h"
 #include "run/DailyDate.h"
+
+namespace {
+
+Held<DailyResultData> UntoldResultOf(const DateTime& day) {
+  return Player().generalSaveData->untoldDailyResults.Find(
+      [date = WriteDailyDate(day)](const auto& result) { return IsSameDailyDate(result->date, date); });
+}
+
+void ForgetResult(const std::string& date) {
+  Player().generalSaveData->untoldDailyResults.RemoveAll(
+      [&](const Held<DailyResultData>& result) { return result->date == date; });
+}
+
+}  // namespace
 
 // ---------------------------------------------------------------- the way into a run
 
@@ -23,6 +38,10 @@ Co DailyGameManager::CoStartDailyGame() {
 
 Co DailyGameManager::CoStartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay) {
   if (GoOnWithSavedRun(dateToPlay)) co_return;
+  if (UntoldResultOf(dateToPlay)) {  // there is no second try: whoever asked looks at the ranking again
+    co_await WaitOverlay::CoWaitWithCross(CoTellResult(dateToPlay, [](bool) {}));
+    co_return;
+  }
   if (Player().generalSaveData->userID.empty()) {
     const Held<UsernameMenuController> menu = Create<UsernameMenuController>(UsernameMenuPrefab).Get();
     menu->Display(UsernameMenuController::UserNameMenuType::setup);
@@ -117,6 +136,7 @@ void DailyGameManager::SetupAndStartDailyGame(bool isReplay, DateTime dayToPlay)
   game->CreateHeroData(Clone(GameDataManager::Instance->GetHeroDataFromHeroName(entry->HeroName)));
   game->difficulty = entry->Difficulty;
   game->dateTimeString = WriteDailyDate(dayToPlay);
+  ForgetResult(game->dateTimeString);
   Player().gameState = game;
   Player().generalSaveData->currentDate = game->dateTimeString;
   Player().generalSaveData->isDailyReplay = isReplay;
@@ -134,15 +154,59 @@ void DailyGameManager::DisplayDailyHighscoreList(DateTime day) {
   Create<DailyResultMenuController>(DailyResultMenuPrefab)->Display(day);
 }
 
-// ---------------------------------------------------------------- the week
+// ---------------------------------------------------------------- how it ended
 
-Co DailyGameManager::CoEndDailyGame(DateTime dateToPlay, bool isWin, int64_t score,
-                                    Held<HeroEquipmentData> heroEquipmentData,
-                                    std::function<void(bool)> callback) {
-  Player().generalSaveData->paidDailyGames.Remove(WriteDailyDate(dateToPlay));
-  co_await CoCompleteDailyGame(dateToPlay, isWin, score, heroEquipmentData, callback);
+void DailyGameManager::OnStarted() {
+  UpdateSchedule();
+  Start(this, CoTellOldResults());
+}
+
+void DailyGameManager::KeepResult(bool isWin, int score) {
+  const GameState& run = *Player().gameState;
+  ForgetResult(run.dateTimeString);
+  Player().generalSaveData->paidDailyGames.Remove(run.dateTimeString);
+  const Held<DailyResultData> result = New<DailyResultData>();
+  result->date = run.dateTimeString;
+  result->isWin = isWin;
+  result->score = score;
+  result->heroEquipmentData->HeroName = run.heroData->heroName;
+  result->heroEquipmentData->cardNames = run.heroData->currentSpellCards;
+  result->heroEquipmentData->itemNames = run.heroData->currentInventoryItems;
+  Player().generalSaveData->untoldDailyResults.Add(result);
+  Player().Save();
+}
+
+Co DailyGameManager::CoTellResult(DateTime day, std::function<void(bool)> callback) {
+  const Held<DailyResultData> result = UntoldResultOf(day);
+  if (!result) {
+    callback(false);
+    co_return;
+  }
+  co_await CoCompleteDailyGame(
+      day, result->isWin, result->score, result->heroEquipmentData, [result, callback](bool isAccepted) {
+        if (isAccepted && Player().generalSaveData->untoldDailyResults.Remove(result)) Player().Save();
+        callback(isAccepted);
+      });
+}
+
+Co DailyGameManager::CoEndDailyGame(DateTime day, std::function<void(bool)> callback) {
+  co_await CoTellResult(day, callback);
   co_await CoCheckForWeeklyCompleted();
 }
+
+Co DailyGameManager::CoTellOldResults() {
+  constexpr int mostDays = 14;  // no ranking is looked at any longer
+  co_await Until([this] { return PersistentDataManager::Instance && Player().isInit && isInit; });
+  for (const Held<DailyResultData>& result : List(Player().generalSaveData->untoldDailyResults)) {
+    DateTime day;
+    if (ReadDailyDate(result->date, day) && day.AddDays(mostDays) > currentDate)
+      co_await CoEndDailyGame(day, [](bool) {});
+    else
+      ForgetResult(result->date);
+  }
+}
+
+// ---------------------------------------------------------------- the week
 
 Co DailyGameManager::CoCheckForWeeklyCompleted() {
   int wins = 0;

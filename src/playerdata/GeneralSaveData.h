@@ -17,6 +17,7 @@ struct ChallengeData;
 struct ConstructedDeck;
 struct DailyGameData;
 struct DailyQuestData;
+struct DailyResultData;
 struct GameModeTrackingData;
 struct HeroGameTrackingData;
 struct HighscoreSynchData;
@@ -103,4 +104,5 @@ struct GeneralSaveData : Record {
   // Whose goods are in here, though the store may still tell of them.
   FIELD(List<std::string>, unfinishedPayments);
   FIELD(List<std::string>, paidDailyGames);  // days whose game is paid and not over
+  FIELD(List<Held<DailyResultData>>, untoldDailyResults);
 };

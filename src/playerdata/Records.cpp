@@ -6,6 +6,7 @@
 #include "playerdata/CustomCardSetData.h"
 #include "playerdata/DailyGameData.h"
 #include "playerdata/DailyQuestData.h"
+#include "playerdata/DailyResultData.h"
 #include "playerdata/DifficultyData.h"
 #include "playerdata/GameState.h"
 #include "playerdata/GameTrackingData.h"
@@ -33,6 +34,7 @@ DESCRIBE_RECORD(CustomCardData)
 DESCRIBE_RECORD(CustomCardSetData)
 DESCRIBE_RECORD(DailyGameData)
 DESCRIBE_RECORD(DailyQuestData)
+DESCRIBE_RECORD(DailyResultData)
 DESCRIBE_RECORD(DifficultyModeMasteredData)
 DESCRIBE_RECORD(DifficultyModeUnlocks)
 DESCRIBE_RECORD(FreeChestOfferData)

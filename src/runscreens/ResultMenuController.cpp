@@ -33,6 +33,7 @@ ResultMenuController::Outcome ResultMenuController::Book(bool isWin) {
   const int gold = Game().gold;
   const bool isAscension = CurrentMode() == ascension;
   Outcome outcome{.isWin = isWin, .score = isAscension ? AscensionLevel() : gold};
+  if (IsDaily()) DailyGameManager::Instance->KeepResult(isWin, gold);
   if (!isWin) return outcome;
   DailyQuestManager::Instance->ReportGameWon(gold, hero, game.gameMode, game.difficulty);
   outcome.hasOpenedDifficulty =
@@ -65,7 +66,7 @@ void ResultMenuController::Setup(const Outcome& outcome) {
   if (IsDaily() || (isWin && CurrentMode() == ascension)) OfferOnlyToQuit();
   if (IsDaily()) {
     ShowList();
-    Start(this, CoCompleteDaily(isWin));
+    Start(this, CoCompleteDaily());
   } else {
     ListHighscores();
   }
@@ -100,20 +101,13 @@ void ResultMenuController::ShowOwnRow(const Outcome& outcome) {
 // ---------------------------------------------------------------- the game of the day
 
 // The result reaches the server, and a won week counts, even if the player leaves the menu first.
-Co ResultMenuController::CoCompleteDaily(bool isWin) {
+Co ResultMenuController::CoCompleteDaily() {
   const Ref<DailyGameManager> server = DailyGameManager::Instance;
-  const HeroData& hero = *CurrentGame().heroData;
-  const Held<HeroEquipmentData> equipment = New<HeroEquipmentData>();
-  equipment->HeroName = hero.heroName;
-  equipment->cardNames = hero.currentSpellCards;
-  equipment->itemNames = hero.currentInventoryItems;
-
   DateTime day;
   const bool isDayKnown = ReadDailyDate(CurrentGame().dateTimeString, day);
   const auto isAccepted = std::make_shared<std::optional<bool>>();
   if (isDayKnown) {
-    Start(server, server->CoEndDailyGame(day, isWin, Game().gold, equipment,
-                                         [isAccepted](bool answer) { *isAccepted = answer; }));
+    Start(server, server->CoEndDailyGame(day, [isAccepted](bool answer) { *isAccepted = answer; }));
     co_await Until([isAccepted] { return isAccepted->has_value(); });
   }
   if (!isAccepted->value_or(false)) {

@@ -36,7 +36,7 @@ class ResultMenuController : public RunEndMenu {
  private:
   void Setup(const Outcome& outcome);
   void ShowOwnRow(const Outcome& outcome);
-  Co CoCompleteDaily(bool isWin);
+  Co CoCompleteDaily();
   void ListRanking(const List<Held<DailyHighscore>>& all);
   void AskForReview();
   void OfferNextDifficulty();

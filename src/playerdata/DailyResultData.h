@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+
+#include "board/HeroEquipmentData.h"
+
+// How a daily game ended, as long as the server hasn't taken it.
+struct DailyResultData : Record {
+  RECORD(DailyResultData)
+  FIELD(std::string, date);  // as `GameState` has it
+  FIELD(bool, isWin) = false;
+  FIELD(int, score) = 0;
+  FIELD(Held<HeroEquipmentData>, heroEquipmentData) = New<HeroEquipmentData>();
+};
