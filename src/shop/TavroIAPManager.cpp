@@ -139,7 +139,7 @@ Co TavroIAPManager::CoFinish(std::string id) {
   co_await Until([] { return Files::IsOnDisk(PersistentDataManager::Instance->saveFileName); });
   if (!Saved().unfinishedPayments.Contains(id)) co_return;  // another save was loaded: it gets them anew
   const auto isAnswered = std::make_shared<bool>(false);
-  Services::store->Finish(id, {this, [this, id, isAnswered](const std::string& error) {
+  Services::store->Finish(id, {this, [id, isAnswered](const std::string& error) {
                                  *isAnswered = true;
                                  if (!error.empty()) return Log("the store can't finish it yet: " + error);
                                  Saved().unfinishedPayments.Remove(id);
