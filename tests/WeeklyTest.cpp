@@ -279,6 +279,7 @@ TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {
   }
   WinWeekOf(DateTime::Of(2026, 9, 9));
   const int lastLookedAt = WeeklyRewardData::GetWeekNumber(DateTime::Of(2026, 9, 2));
+  Play(DateTime::Of(2026, 9, 2), true, 10, "Ann");  // a week that nobody knows of is asked for again
   Records().currentWeekly = lastLookedAt;
   for (const Trouble trouble : {Trouble::NoConnection, Trouble::Empty}) {
     SetTrouble(trouble, "GetDailyLeaderboard");
