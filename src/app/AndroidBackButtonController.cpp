@@ -50,7 +50,10 @@ void AndroidBackButtonController::OnUpdate() {
   if (!App::WasBackPressed()) return;
   const OpenMenu top = OnTop();
   // What comes first may itself lie behind a picture, whose cross answers a finger then.
-  if (IsTaken() && !(top.cross && IsInReach(top.cross))) return;
+  if (IsTaken() && !(top.cross && IsInReach(top.cross))) {
+    WaitOverlay::Leave();  // when it has a cross
+    return;
+  }
   if (top.object) return top.leave();
   if (MainController::Instance && IsInReach(MainController::Instance->playButton)) App::Quit();
   if (GameController::Instance && IsInReach(Game().uiController->pauseButton)) Game().uiController->Pause();
