@@ -377,6 +377,23 @@ TEST_F(DragTest, ARestingFingerIsToldWhatLiesThere) {
     Wait(1);
     ExpectNothingStuck();
   }
+  // Nor, with one selected, the place where another lies.
+  EmptyBoard();
+  const Ref<Card> sword = Put(0, CardClass::sword, 3);
+  const Ref<Card> inLane = PutSpell(1, SpellName::Blades), inHand = PutSpell(SpellName::Blades, SlotType::leftHand);
+  Play("press lane0 | lift wait");
+  for (const Ref<Card>& read : {inLane, inHand}) {
+    Input::Press(fingers[0] = At(read->object));
+    Play("wait");
+    EXPECT_EQ(shown(), 1) << PlaceOfCard(read);
+    Play("lift wait");
+    EXPECT_EQ(shown(), 0);
+    EXPECT_EQ(Game().currentlyDraggedCard, sword);
+  }
+  Play("press lane3 | wait lift wait wait");  // there is nothing to read
+  EXPECT_EQ(PlaceOfCard(sword), "lane3");
+  ExpectNothingStuck();
+
   EmptyBoard();
   PutSpell(0, SpellName::Blades);
   Play("press lane0 | wait");

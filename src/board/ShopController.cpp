@@ -2,6 +2,7 @@
 
 #include "board/BoardController.h"
 #include "board/Card.h"
+#include "cards/ToolTipButton.h"
 #include "platform/scenes/MovieClip.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/DragInteractionController.h"
@@ -45,6 +46,7 @@ void ShopController::OnPointerClick(const PointerEvent& event) { MoveSelectedCar
 
 void MoveSelectedCardByTap(const PointerEvent& event) {
   using Mode = DragInteractionController::InteractionMode;
+  if (const auto sheet = event.hit->GetInParents<ToolTipButton>(); sheet && sheet->WasRead()) return;
   const Ref<Card> selected = Game().currentlyDraggedCard;
   if (PersistentDataManager::Instance->generalSaveData->currentInteractionMode != Mode::tap || !selected ||
       !Game().canUseTap)
