@@ -57,7 +57,7 @@ struct PatientStore : StoreStandIn {
     EXPECT_TRUE(Files::IsOnDisk(PersistentDataManager::Instance->saveFileName));
     if (isDeaf) return;
     if (isBusy) return CallNextFrame([done] { done("busy"); });
-    EXPECT_EQ(unfinished.RemoveAll([&](const Transaction& one) { return one.id == id; }), 1);
+    unfinished.RemoveAll([&](const Transaction& one) { return one.id == id; });
     StoreStandIn::Finish(id, done);
   }
   static Co CoTell(Held<PatientStore> store, float seconds) {
@@ -368,6 +368,18 @@ TEST_F(ShopTest, TheSameGoodsAgain) {
     EXPECT_EQ(Owned().pouchState->currentFill, 4400 * paid);
   }
   EXPECT_TRUE(Saved().unfinishedPayments.IsEmpty());
+}
+
+// The app ends when the store has finished a payment, and the game hasn't heard of it yet.
+TEST_F(ShopTest, FinishedUnheard) {
+  for (int bought = 1; bought <= 2; ++bought) {
+    TavroIAPManager::Instance->Buy(Product::smallpack);
+    while (store->paid < bought) Loop::Tick(1 / 60.0f);
+    while (!store->unfinished.IsEmpty()) Loop::Tick(1 / 60.0f);
+    KillAndStartAgain();
+    EXPECT_EQ(Saved().unfinishedPayments.Count(), 1);
+    EXPECT_EQ(Owned().pouchState->currentFill, 4400 * bought);
+  }
 }
 
 // An old payment comes when there is hardly anything left, and nobody is in the shop.

@@ -41,6 +41,7 @@ struct AdsService : Kept {
 // days later. A payment is over only when the game has called `Finish` for it, which it does once the goods
 // are on the disk: until then a port neither consumes nor acknowledges it, and tells of it again, with the
 // same id, after each start. What the game can't give it never finishes, and the store pays the money back.
+// A payment may be finished twice, when the app ended before it heard of the first time: that is no error.
 struct StoreService : Kept {
   struct Product {
     std::string id, priceText, currency;  // "€1,99", "EUR"
