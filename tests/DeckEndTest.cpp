@@ -159,7 +159,8 @@ struct DeckEndTest : StoreAndAds<>, testing::Test, RunFixture {
     GeneralSaveData& save = *Player().generalSaveData;
     Highscores& highscores = *Player().highscores;
     const bool hasChest = end.carried == Carried::Chest || end.carried == Carried::LastCardIsChest;
-    std::string text = "won " + std::to_string(save.totalGamesWon) + ", depth " +
+    std::string text = "played " + std::to_string(save.totalGamesPlayed) + ", won " +
+                       std::to_string(save.totalGamesWon) + ", depth " +
                        std::to_string(highscores.NeededDelveHighscoreForMode(end.mode)->current) +
                        ", level " +
                        std::to_string(highscores.GetAscensionHighscoreForHero(HeroName::Froggo)->current) +

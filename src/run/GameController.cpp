@@ -88,7 +88,7 @@ void GameController::OnStarted() {
 
 Co GameController::CoStart(bool continuedFromPreviousDeck) {
   if (!GameDataManager::Instance->isInit) co_await Until([] { return GameDataManager::Instance->isInit; });
-  canPlay = gameHasEnded = heroIsDead = dadorAnimationPlaying = false;
+  canPlay = gameHasEnded = heroIsDead = isDeckCounted = dadorAnimationPlaying = false;
   showResult = nullptr;
   boardController->revealedMonsterCards = 0;
   turn = 0;
@@ -102,6 +102,7 @@ Co GameController::CoStart(bool continuedFromPreviousDeck) {
   clothRollUIController->SetRollAnimToOffset(0);
   if (isResumed) {
     co_await gameSaveController->CoLoadGameState();
+    isDeckCounted = GameIsWon();  // the save with its cleared table counted it
     Start(this, rollUIAnimationController->CoDisplayRollAnimation());
     uiController->UpdateUI();
     canPlay = canUseTap = true;

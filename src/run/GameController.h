@@ -56,6 +56,7 @@ class GameController : public Component {
   bool hasSavedChest = false;
   bool gameHasEnded = false;
   bool heroIsDead = false;
+  bool isDeckCounted = false;  // among the games played
   bool dadorAnimationPlaying = false;
   int delveGoldRequirement = 0;
   SeededRandom generalSeededRandom;  // all that decides what a deck holds and in which order it comes
@@ -132,6 +133,7 @@ class GameController : public Component {
 
  private:
   void BeginRun(bool isResumed);
+  void CountDeck();
   void BookResult(bool isRunWon);
   void BookScore();
   Co CoEmptyBackpack(bool isLastDeck);

@@ -76,6 +76,11 @@ bool GameController::EndIfDecided() {
 
 // ---------------------------------------------------------------- the end of a deck
 
+void GameController::CountDeck() {
+  if (!std::exchange(isDeckCounted, true))
+    PersistentDataManager::Instance->GameCompletedWithMode(CurrentGame().gameMode);
+}
+
 // Into the records in the save that deletes the run, as soon as it is decided: phones end apps without
 // asking, and nobody may lose a win by that, or be rid of a loss.
 void GameController::BookResult(bool isRunWon) {
@@ -83,7 +88,7 @@ void GameController::BookResult(bool isRunWon) {
   const OneSave together;
   PersistentDataManager& player = *PersistentDataManager::Instance;
   if (!IsTutorial()) player.DeleteGameSaveForMode(CurrentGame().gameMode);
-  player.GameCompletedWithMode(CurrentGame().gameMode);
+  CountDeck();
   if (ChestManager::Instance) ChestManager::Instance->BookRunChest();
   if (isRunWon) {
     BookScore();
@@ -113,6 +118,7 @@ Co GameController::CoGameOver(bool won) {
   if (won && !IsTutorial()) {
     const OneSave together;
     gameSaveController->KeepRun();  // with its table cleared: nobody makes the last move twice
+    CountDeck();
     board.KeepChest();
   }
   dadorBeerAnimationController->PlayAnimation(DadorBeerAnimationController::AnimationType::clear);
@@ -167,10 +173,7 @@ Co GameController::CoEmptyBackpack(bool isLastDeck) {
     co_return;
   }
   leftOverGold = gold;
-  if (isLastDeck)
-    BookResult(true);
-  else
-    PersistentDataManager::Instance->GameCompletedWithMode(CurrentGame().gameMode);
+  if (isLastDeck) BookResult(true);
   co_await emptying;
 }
 
