@@ -235,6 +235,43 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
   DateTime::SetTestTime({});
 }
 
+// Whoever ends the app because no chest has come, and deals again, finds none again.
+TEST_F(ChestTest, OneChanceADeck) {
+  int chests = 0;
+  constexpr int decks = 20;
+  for (int seed = 1; seed <= decks; ++seed) {
+    SCOPED_TRACE(seed);
+    Begin({}, seed);
+    EmptyBoard();
+    for (int i = 0; i < 8; ++i) Board().deck.Add(New<CardData>(CardClass::coin, 2));
+    Board().totalDeckSize = 100;  // most of it has been dealt: a chest is due
+    Board().currentCardActions = 1;
+    Put(0, CardClass::monster, 1);
+    Put(1, CardClass::monster, 1);
+    ChestManager::Instance->runGamesSinceLastChest = 4;
+    ChestManager::Instance->CaptureState();
+    Game().gameSaveController->SaveGameState();
+    std::string saved;
+    Files::Read(Player().saveFileName, saved);
+    const auto dealsChest = [&] {
+      Move(Top(0), SlotType::hero);
+      EXPECT_TRUE(Board().chestSpawned);
+      return ChestManager::Instance->runGamesSinceLastChest == 0;
+    };
+    const bool hasChest = dealsChest();
+    chests += hasChest;
+    for (int again = 0; again < 3; ++again) {
+      Files::Write(Player().saveFileName, saved);
+      KillAndStartAgain();
+      Resume();
+      ChestManager::Instance->rng = SeededRandom(again);  // each start of the app has its own
+      EXPECT_EQ(dealsChest(), hasChest);
+    }
+  }
+  EXPECT_GT(chests, 3);
+  EXPECT_LT(chests, decks - 3);
+}
+
 // A chest that was carried to the end of a deck is the player's from then on, and no longer the run's.
 TEST_F(ChestTest, OfAWonDeck) {
   using enum GameMode::Mode;

@@ -249,7 +249,7 @@ TEST_F(RewardsTest, WhenARunDropsAChest) {
     earned = one.earned;
     chests.dailyValueSpent = one.spent;
     std::string reason;
-    const bool hasChest = chests.TrySpawnRunChest(reason);
+    const bool hasChest = chests.TrySpawnRunChest(reason, 0.3f);
     EXPECT_EQ(chests.runGamesSinceLastChest, hasChest ? 0 : one.misses + 1);
     EXPECT_NEAR(std::stof(reason.substr(reason.rfind(' '))), one.chance, 0.00051f) << reason;
   }
@@ -257,14 +257,14 @@ TEST_F(RewardsTest, WhenARunDropsAChest) {
   chests.BookRunChest();
   chests.runGamesSinceLastChest = 3;
   std::string reason;
-  chests.TrySpawnRunChest(reason);
+  chests.TrySpawnRunChest(reason, 0.3f);
   EXPECT_EQ(chests.CaptureState()->runGamesSinceLastChest, 3);
   Game().gameSaveController->SaveGameState();
   EXPECT_EQ(player.generalSaveData->chestManagerState->runGamesSinceLastChest, chests.runGamesSinceLastChest);
   EXPECT_NE(chests.runGamesSinceLastChest, 3);
 
   CurrentGame().gameMode = New<GameMode>(standard, GameMode::ModeVariant::daily);
-  EXPECT_FALSE(chests.TrySpawnRunChest(reason));
+  EXPECT_FALSE(chests.TrySpawnRunChest(reason, 0.3f));
   EXPECT_EQ(reason, "Game mode is NOT normal, chest spawns disabled...");
 
   // The day's budget begins anew at midnight UTC, and a saved state of another day too.

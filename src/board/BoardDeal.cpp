@@ -1,3 +1,5 @@
+#include <random>
+
 #include "app/FMODAudioManager.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
@@ -28,6 +30,13 @@ Held<CardData> TakePicked(List<Held<CardData>>& deck) {
   return picked;
 }
 
+// The run's seed decides, not the moment: whoever ends the app because no chest has come, and deals again,
+// finds none again.
+float LuckWithChest() {
+  std::mt19937 luck(uint32_t(Game().generalSeededRandom.Seed() + Board().currentDeckIndex));
+  return float(luck()) / float(std::mt19937::max());
+}
+
 }  // namespace
 
 // ---------------------------------------------------------------- the draw
@@ -41,7 +50,8 @@ bool BoardController::IsChestDue() const {
 Held<CardData> BoardController::DrawChest() {
   chestSpawned = true;
   std::string reason;
-  if (!ChestManager::Instance || !ChestManager::Instance->TrySpawnRunChest(reason)) return deck.TakeFirst();
+  if (!ChestManager::Instance || !ChestManager::Instance->TrySpawnRunChest(reason, LuckWithChest()))
+    return deck.TakeFirst();
   AddChest();
   return chestDeck.TakeFirst();
 }

@@ -28,6 +28,7 @@ class SeededRandom {
   SeededRandom();  // seeded with the system's tick count
   explicit SeededRandom(int seed);
 
+  int Seed() const { return seed; }
   int Count() const { return count; }
   int Next();
   int Next(int maxValue);

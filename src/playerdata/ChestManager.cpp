@@ -164,7 +164,7 @@ float ChestManager::BudgetFactor(float spent, float budget, float floor, float k
 }
 
 // Each run without a chest makes the next one likelier. The day's budget counts after the cap.
-bool ChestManager::TrySpawnRunChest(std::string& reason) {
+bool ChestManager::TrySpawnRunChest(std::string& reason, float roll) {
   if (Player().gameState->gameMode->variant != GameMode::ModeVariant::normal) {
     reason = "Game mode is NOT normal, chest spawns disabled...";
     return false;
@@ -176,7 +176,6 @@ bool ChestManager::TrySpawnRunChest(std::string& reason) {
     chance = std::min(chance * onboardingBoostMultiplier, runChestMaxChance);
   chance *= BudgetFactor(dailyValueSpent, dailyChestValueBudget, 0.15f, 0.9f, 7);
 
-  const float roll = float(rng.NextDouble());
   const bool hasChest = chance > roll;
   if (!gamesBeforeRunChest) gamesBeforeRunChest = runGamesSinceLastChest;
   runGamesSinceLastChest = hasChest ? 0 : runGamesSinceLastChest + 1;

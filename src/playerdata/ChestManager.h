@@ -115,7 +115,7 @@ class ChestManager : public Manager<ChestManager> {
   SeededRandom rng;
 
   // ---- the run's chest, and the state (ChestManager.cpp)
-  bool TrySpawnRunChest(std::string& reason);
+  bool TrySpawnRunChest(std::string& reason, float roll);  // the deck's luck, 0 to 1: low is good
   // The run and the chance of the next one belong into one save: else who is called away in between loses a
   // chest, or draws again with a better chance. Whoever saves the run calls it just before.
   void BookRunChest();
