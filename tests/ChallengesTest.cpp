@@ -2,6 +2,7 @@
 
 #include "app/CurrencySelectionMenuController.h"
 #include "app/MainController.h"
+#include "board/Card.h"
 #include "debug/CollectionOwner.h"
 #include "live/challenges/ChallengesBareBoneDraftMenuController.h"
 #include "live/challenges/ChallengesDetailMenuController.h"
@@ -237,6 +238,20 @@ TEST_F(ChallengesTest, WhatIsOldGoes) {
   Wait(3);
   EXPECT_TRUE(FindComponent<ChallengesMenuController>());
   EXPECT_FALSE(FindComponent<ChallengesDetailMenuController>());
+}
+
+// At the turn of the year a kind can be on two days running, and yesterday's is still in the save.
+TEST_F(ChallengesTest, YesterdaysGamesMakeNothingHarderToday) {
+  DateTime::SetTestTime(DateTime::Of(2026, 12, 31, 12));
+  OpenChallenge(Type::DeathsDeal);
+  for (int won = 0; won < 3; ++won) Challenges()[0]->challengeProgressData.Add(New<ChallengeProgressData>());
+  DateTime::SetTestTime(DateTime::Of(2027, 1, 1, 12));
+  OpenChallenge(Type::DeathsDeal);
+  EXPECT_EQ(Challenges().Count(), 2);
+  Tap(Progress()->playButton);
+  Wait(6);
+  WaitForPlay();
+  EXPECT_EQ(Hero()->maxHealth, 13);
 }
 
 TEST_F(ChallengesTest, ThreeLossesEndItAndTheBackKeyLeadsOut) {

@@ -204,6 +204,5 @@ class BoardController : public Component {
   Held<PendingChestUnlockData> keptChest;
 };
 
-// How many games the saved challenge of the current variant counts, the one in progress included; 0 without
-// one.
+// How many games the challenge that is played counts, the one in progress included; 0 without one.
 int SavedChallengeStages();

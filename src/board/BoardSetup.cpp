@@ -154,13 +154,8 @@ void BeginCounting(BoardController& board) {
 }  // namespace
 
 int SavedChallengeStages() {
-  const std::string variant = NameOf(CurrentVariant());
-  const auto isOfVariant = [&](const Held<ChallengeData>& challenge) {
-    return variant.find(NameOf(challenge->challengeType)) != std::string::npos;
-  };
-  const Held<ChallengeData> saved =
-      PersistentDataManager::Instance->generalSaveData->challenges.Find(isOfVariant);
-  return saved ? saved->challengeProgressData.Count() : 0;
+  const Held<ChallengeData> saved = ChallengesManager::Current();
+  return saved ? saved->Games() : 0;
 }
 
 Co BoardController::CoSetup(bool isRestart) {
