@@ -122,13 +122,8 @@ void GameSaveController::KeepRun() {
 void GameSaveController::TakeChestOutOfSave() {
   const Held<ActiveSaveGame> run = PersistentDataManager::Instance->GetSaveGameForMode(CurrentGame().gameMode);
   if (!run || !run->gameState->gameSaveData) return;
-  const auto isChest = [](const Held<CardSaveData>& card) {
-    return card && card->cardData->cardClass == CardClass::chest;
-  };
   for (const Held<SlotSaveData>& slot : run->gameState->gameSaveData->slotData)
-    if (isChest(slot->cardSaveData)) slot->hasCard = false;
-  for (const Held<LaneData>& lane : run->gameState->gameSaveData->laneData)
-    lane->cardSaveDataList.RemoveAll(isChest);
+    if (slot->hasCard && slot->cardSaveData->cardData->cardClass == CardClass::chest) slot->hasCard = false;
 }
 
 Co GameSaveController::CoLoadGameState() {

@@ -9,6 +9,6 @@ class GameSaveController : public Component {
   void SaveGameState();  // while a deck is played
   void KeepRun();
   Co CoLoadGameState();
-  void TakeChestOutOfSave();  // its last turn may be played again, without the chest; doesn't save
+  void TakeChestOutOfSave();  // the player has it; doesn't save
   FIELDS(GameSaveController)
 };
