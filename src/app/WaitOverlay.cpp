@@ -39,7 +39,7 @@ bool WaitOverlay::Leave() {
 
 Co WaitOverlay::CoWaitWithCross(std::function<bool()> isOver) {
   if (isOver()) co_return;
-  const WaitOverlay overlay(true);
+  WaitOverlay overlay(true);
   co_await Until([&] { return overlay.isLeft || isOver(); });
 }
 
