@@ -144,7 +144,8 @@ Bookkeeper::Sale Bookkeeper::SaleAt(const Ref<Button>& pressed) {
   const std::string label = TextsBelow(at);
   Sale sale{WithoutTags(label), {}, {}, {}};
   // Where an advertisement pays as well, coins are taken only if he chooses them.
-  if (label.find(TextUtility::GetIconForText(Icon::ads)) == std::string::npos)
+  const bool canWatch = label.find(TextUtility::GetIconForText(Icon::ads)) != std::string::npos;
+  if (!canWatch)
     sale.price = {.gold = AmountAt(Icon::currency, label), .treasure = AmountAt(Icon::treasure, label)};
 
   if (const auto offer = at->GetInParents<ShopOfferRow>()) {
@@ -152,7 +153,8 @@ Bookkeeper::Sale Bookkeeper::SaleAt(const Ref<Button>& pressed) {
   } else if (at->GetInParents<DailyQuestMenuController>()) {
     sale.hasCome = [before = QuestsRerolled()] { return QuestsRerolled() > before; };
   } else if (const auto day = at->GetInParents<WeeklyItemController>()) {
-    sale.day = WriteDailyDate(day->dayOfWeek);
+    // Going on is free, but the server may still owe the answer that lets the first price be taken.
+    if (canWatch || sale.price != Page()) sale.day = WriteDailyDate(day->dayOfWeek);
     sale.hasCome = [] { return false; };  // see `EnterPaidDays`
   } else if (const auto rule = at->GetInParents<ChallengesOverviewItemController>()) {
     sale.hasCome = [old = rule->challengeData] {
@@ -195,7 +197,8 @@ void Bookkeeper::EnterPaidDays() {
   for (const std::string& day : Records().paidDailyGames)
     if (!paidDays.Contains(day))
       Enter(daySales[day].what,
-            {.gold = -daySales[day].price.gold, .treasure = -daySales[day].price.treasure});
+            {.gold = -std::min(daySales[day].price.gold, page.gold),  // he may have spent it meanwhile
+             .treasure = -std::min(daySales[day].price.treasure, page.treasure)});
   paidDays = Records().paidDailyGames;
 }
 

@@ -105,7 +105,7 @@ bool RunFixture::IsOver() const { return !GameController::Instance || Game().gam
 
 bool RunFixture::WaitForPlay(float seconds) {
   const auto isPlaying = [] { return Game().canPlay && Board().canUpdateBoardStatus; };
-  return PlayUntil([&] { return IsOver() || isPlaying(); }, seconds);
+  return PlayUntil([&] { return GameController::Instance && (IsOver() || isPlaying()); }, seconds);
 }
 
 bool RunFixture::WaitForNextDeck() {
