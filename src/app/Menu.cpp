@@ -3,9 +3,9 @@
 #include "app/AndroidBackButtonController.h"
 #include "app/MainController.h"
 #include "app/UIUtility.h"
-#include "platform/base/DateTime.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/touch/Button.h"
+#include "run/DailyDate.h"
 
 void Menu::Open(const std::string& name, const Ref<Button>& cross) {
   OpenInPlace(name, cross);
@@ -61,8 +61,7 @@ void Menu::SlideBack() {
 }
 
 Co Menu::CoLeaveAtMidnight() {
-  const DateTime today = DateTime::Now().Date();
-  co_await Until([today] { return DateTime::Now().Date() != today; });
+  co_await Until([today = DateTime::Now()] { return !IsToday(today); });
   OnResumed();
 }
 

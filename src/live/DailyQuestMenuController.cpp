@@ -39,9 +39,7 @@ Co DailyQuestMenuController::CoSetup() {
   refreshText->SetText(Localization::Get("error.loading"));
   const Routine update =
       Start(DailyQuestManager::Instance, DailyQuestManager::Instance->CoUpdateDailyQuests(false));
-  if (!IsSameDailyDate(PersistentDataManager::Instance->generalSaveData->currentDailyQuestDateString,
-                       WriteDailyDate(DateTime::Now())))
-    co_await update;
+  if (!DailyQuestManager::HasQuestsOf(DateTime::Now())) co_await update;
   Start(this, CoUpdateRefreshTimer());
   const List<Held<DailyQuestData>> shown = QuestsOfToday();
   co_await CoShowQuests(shown);

@@ -64,11 +64,13 @@ Co DailyQuestManager::CoUpdateDailyQuests(bool isForceUpdate) {
   Start(this, internet->CoRequestDate());
   co_await Until([internet] { return !internet->isRequestingDate; });
   currentDate = internet->requestingDatehasSucceeded ? internet->currentDate : DateTime::Now();
-  // After a flight west they are tomorrow's, and stay: today's have been there already.
-  const std::string& day = Player().generalSaveData->currentDailyQuestDateString;
-  const bool areThere = IsSameDailyDate(day, WriteDailyDate(currentDate)) ||
-                        IsSameDailyDate(day, WriteDailyDate(currentDate.AddDays(1)));
-  if (isForceUpdate || !areThere) Start(this, CoGenerateDailyQuests(currentDate));
+  if (isForceUpdate || !HasQuestsOf(currentDate)) Start(this, CoGenerateDailyQuests(currentDate));
+}
+
+// After a flight west they are tomorrow's, and stay: today's have been there already.
+bool DailyQuestManager::HasQuestsOf(const DateTime& day) {
+  const std::string& made = Player().generalSaveData->currentDailyQuestDateString;
+  return IsSameDailyDate(made, WriteDailyDate(day)) || IsSameDailyDate(made, WriteDailyDate(day.AddDays(1)));
 }
 
 Co DailyQuestManager::CoGenerateDailyQuests(DateTime dateTime) {

@@ -18,6 +18,7 @@ class DailyQuestManager : public Manager<DailyQuestManager> {
 
   void UpdateQuests();
   Co CoUpdateDailyQuests(bool isForceUpdate);  // new ones when the day has changed
+  static bool HasQuestsOf(const DateTime& day);
   Co CoGenerateDailyQuests(DateTime dateTime);
   Held<DailyQuestData> GenerateDailyQuest(SeededRandom& seededRandom, List<DailyQuestType>& dailyQuestTypes,
                                           const List<GameMode::Mode>& possibleGameModes, bool isReroll);
