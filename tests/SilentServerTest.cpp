@@ -21,7 +21,9 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/DailyQuestManager.h"
+#include "playerdata/DailyResultData.h"
 #include "playerdata/Player.h"
+#include "run/DailyDate.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/DebugMenuController.h"
@@ -99,7 +101,7 @@ struct SilentServerTest : testing::Test, StandIns, RunFixture {
   List<Visit> Visits() {
     const auto pressDay = [this](int day) {
       return [this, day](const Ref<SceneObject>& week) {
-        if (const auto row = Day(week, day)) PressButton(row->playButton);
+        if (const auto row = Day(week, day)) row->playButton->Click();  // he has scrolled to it
         Wait(1.2f);
         if (const auto price = FindComponent<CurrencySelectionMenuController>()) price->SelectCurrency(1);
       };
@@ -229,6 +231,18 @@ TEST_F(SilentServerTest, ADayIsPaidOnce) {
   EXPECT_EQ(gold(), 750);
 }
 
+TEST_F(SilentServerTest, NobodyOwesWhatHeHasSpentMeanwhile) {
+  server.SetTrouble(Trouble::Late, "RegisterDailyGame");
+  const Ref<SceneObject> week = Open<WeeklyMenuController>("WeeklyMenu");
+  Wait(1.5f);
+  Press(Day(week, 2)->playButton->object);
+  Wait(1.5f);
+  Press(LoadManager::Instance->cross->object);
+  Player().unlocks->pouchState->currentFill = 100;
+  Wait(6);
+  EXPECT_EQ(Player().unlocks->pouchState->currentFill, 0);
+}
+
 TEST_F(SilentServerTest, ADayThatIsPlayedAgainKeepsItsButton) {
   const auto gold = [] { return Player().unlocks->pouchState->currentFill; };
   const DateTime monday = today.AddDays(-2);
@@ -238,6 +252,9 @@ TEST_F(SilentServerTest, ADayThatIsPlayedAgainKeepsItsButton) {
           daily.CoRestartDailyGameForDate(monday, [] { Player().unlocks->RemoveGoldFromVevozo(300); }));
   };
   HavePlayed(monday, false);
+  const Held<DailyResultData> result = New<DailyResultData>();  // the server's thanks for it never came
+  result->date = WriteDailyDate(monday);
+  Player().generalSaveData->untoldDailyResults.Add(result);
   server.SetTrouble(Trouble::Refusal, "RegisterDailyGame");
   for (int i = 0; i < 2; ++i) {  // the second time there is no row left to be removed
     restart();
@@ -248,7 +265,7 @@ TEST_F(SilentServerTest, ADayThatIsPlayedAgainKeepsItsButton) {
   server.SetTrouble(Trouble::None);
   const Ref<SceneObject> week = Open<WeeklyMenuController>("WeeklyMenu");
   Wait(1.5f);
-  Press(Day(week, 0)->playButton->object);
+  Day(week, 0)->playButton->Click();
   Wait(1);
   EXPECT_TRUE(WaitForPlay());
   EXPECT_EQ(gold(), 700);

@@ -21,8 +21,10 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/DailyGameData.h"
+#include "playerdata/DailyResultData.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
+#include "run/DailyDate.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/CardDraftMenuController.h"
@@ -78,6 +80,25 @@ struct WeeklyTest : testing::Test, ServerStandIn, RunFixture {
   }
   void WinWeekOf(const DateTime& anyDay) {
     for (const DateTime& day : Week::GetWeekDays(anyDay)) Play(day, true);
+  }
+  // The day's game has ended where there was no network: the server knows only that it has begun.
+  void EndUnheard(const DateTime& day, bool isWin) {
+    Ranking(day).RemoveAll([](const Held<DailyHighscore>& row) { return row->userid == "me"; });
+    Play(day, false);
+    Ranking(day).Find(IsPlayer)->hasCompletedGame = false;
+    const Held<DailyResultData> result = New<DailyResultData>();
+    result->date = WriteDailyDate(day);
+    result->isWin = isWin;
+    Records().untoldDailyResults.Add(result);
+    Player().Save();
+  }
+  int ChestsOnOpening() {
+    RunMenu::isTestThePlayer = true;  // they stay closed
+    Open();
+    RunMenu::isTestThePlayer = false;
+    const int chests = ChestsWaiting();
+    Records().pendingChestUnlockData.Clear();
+    return chests;
   }
   static int ChestsWaiting() { return Records().pendingChestUnlockData.Count(); }
   static int Gold() { return Player().unlocks->pouchState->currentFill; }
@@ -300,6 +321,56 @@ TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {
   EXPECT_EQ(Records().overallProgress - opened, 4);
 }
 
+TEST_F(WeeklyTest, AWeekWithoutRankingsHoldsUpNoOther) {
+  const DateTime unknown = DateTime::Of(2026, 9, 2), won = DateTime::Of(2026, 9, 9);
+  Records().currentWeekly = WeeklyRewardData::GetWeekNumber(unknown);
+  WinWeekOf(won);
+  EXPECT_EQ(ChestsOnOpening(), 3);
+  EXPECT_EQ(ChestsOnOpening(), 0);
+  WinWeekOf(unknown);  // the server has found them again
+  EXPECT_EQ(ChestsOnOpening(), 3);
+  EXPECT_EQ(Records().currentWeekly, WeeklyRewardData::GetWeekNumber(DateTime::Now()));
+  Records().currentWeekly = WeeklyRewardData::GetWeekNumber(DateTime::Of(2026, 7, 1));
+  Play(DateTime::Of(2026, 8, 26), true, 10, "Ann");
+  EXPECT_EQ(ChestsOnOpening(), 0);
+  EXPECT_EQ(Records().currentWeekly, WeeklyRewardData::GetWeekNumber(DateTime::Now()));
+}
+
+TEST_F(WeeklyTest, AWeekCanBeWonByAResultThatTheServerHearsLate) {
+  const DateTime sunday = DateTime::Of(2026, 9, 13);
+  WinWeekOf(sunday);
+  EndUnheard(sunday, true);
+  --Records().currentWeekly;
+  SetTrouble(Trouble::NoConnection, "CompleteDailyGame");
+  EXPECT_EQ(ChestsOnOpening(), 0);
+  SetTrouble(Trouble::None, "CompleteDailyGame");
+  RunMenu::isTestThePlayer = true;
+  KillAndStartAgain();
+  Wait(5);
+  RunMenu::isTestThePlayer = false;
+  EXPECT_EQ(ChestsWaiting(), 3);
+}
+
+TEST_F(WeeklyTest, ADayThatEndedUnheardIsntOfferedToGoOn) {
+  EndUnheard(DateTime::Now(), false);
+  EXPECT_EQ(Row(Open(), 2)->buttonType, WeeklyItemController::ButtonType::replay);
+}
+
+TEST_F(WeeklyTest, ADayWonElsewhereOpensItsOwnList) {
+  const DateTime monday = DateTime::Of(2026, 9, 14);
+  const Ref<Week> menu = Open();
+  Play(monday, true);
+  Row(menu, 0)->playButton->Click();
+  Wait(3);
+  const Ref<DailyResultMenuController> list = FindComponent<DailyResultMenuController>();
+  ASSERT_TRUE(list);
+  EXPECT_EQ(Gold(), 1000);
+  list->replayButton->Click();
+  Wait(1);
+  ASSERT_TRUE(WaitForPlay());
+  EXPECT_EQ(CurrentGame().dateTimeString, WriteDailyDate(monday));
+}
+
 TEST_F(WeeklyTest, AWonWeeksChestsCanBeOpened) {
   WinWeekOf(DateTime::Of(2026, 9, 9));
   --Records().currentWeekly;
@@ -346,6 +417,17 @@ TEST_F(WeeklyTest, AFlightWestDoesntBringAWonWeekBack) {
     }
     EXPECT_EQ(chests, 3);
   }
+}
+
+// He has looked at Monday's games when he flies west, wins Sunday's there, and doesn't claim the chests.
+TEST_F(WeeklyTest, AWeekThatAFlightBringsBackIsPaidAfterwards) {
+  const DateTime sunday = DateTime::Of(2026, 9, 20, 12), monday = sunday.AddDays(1);
+  Records().currentWeekly = WeeklyRewardData::GetWeekNumber(monday);
+  WinWeekOf(sunday);
+  DateTime::SetTestTime(sunday);
+  EXPECT_EQ(ChestsOnOpening(), 0);
+  DateTime::SetTestTime(monday);
+  EXPECT_EQ(ChestsOnOpening(), 3);
 }
 
 TEST_F(WeeklyTest, TheRewardGoesWithATapAndGivesEachLookOnce) {

@@ -39,10 +39,11 @@ class DailyGameManager : public Manager<DailyGameManager> {
 
   // ---- how a day's game ended (DailyStart.cpp). It is kept with the end of the run until the server has
   // taken it, at the latest after the next start: neither a win nor a loss goes with the app.
-  void KeepResult(bool isWin, int score);                               // of the present run
-  Co CoEndDailyGame(DateTime day, std::function<void(bool)> callback);  // tells it, then looks at the week
-  // A player who has won all games of the week gets chests, once.
-  Co CoCheckForWeeklyCompleted();
+  void KeepResult(bool isWin, int score);  // of the present run
+  bool HasUntoldResult(const DateTime& day) const;
+  Co CoEndDailyGame(DateTime day, std::function<void(bool)> callback);  // tells it, if there is one
+  // A player who has won all games of that day's week gets chests, once.
+  Co CoCheckForWeeklyCompleted(DateTime day);
 
   // ---- the exchange with the server (DailyExchange.cpp); each calls back once
   Co CoRegisterDailyGame(DateTime dayToPlay, std::function<void(bool)> callback);
@@ -70,7 +71,6 @@ class DailyGameManager : public Manager<DailyGameManager> {
   Co CoClearAndStart(DateTime dateToPlay, std::function<void()> pay);
   Co CoRegister(DateTime day, std::function<void()> pay, std::shared_ptr<bool> isDone);
   Co CoClear(DateTime day, std::function<void()> pay, std::shared_ptr<bool> isDone);
-  Co CoTellResult(DateTime day, std::function<void(bool)> callback);
   Co CoTellOldResults();
   Routine scheduling;
 };

@@ -12,6 +12,7 @@
 #include "platform/base/Log.h"
 #include "playerdata/DailyGameData.h"
 #include "playerdata/DailyResultData.h"
+#include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
 #include "run/DailyDate.h"
 
@@ -38,8 +39,8 @@ Co DailyGameManager::CoStartDailyGame() {
 
 Co DailyGameManager::CoStartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay) {
   if (GoOnWithSavedRun(dateToPlay)) co_return;
-  if (UntoldResultOf(dateToPlay)) {  // there is no second try: whoever asked looks at the ranking again
-    co_await WaitOverlay::CoWaitWithCross(CoTellResult(dateToPlay, [](bool) {}));
+  if (HasUntoldResult(dateToPlay)) {  // there is no second try: whoever asked looks at the ranking again
+    co_await WaitOverlay::CoWaitWithCross(CoEndDailyGame(dateToPlay, [](bool) {}));
     co_return;
   }
   if (Player().generalSaveData->userID.empty()) {
@@ -103,12 +104,12 @@ bool DailyGameManager::IsPaid(const DateTime& day) const {
 
 void DailyGameManager::PayOnce(const DateTime& day, const std::function<void()>& pay) {
   if (!pay || IsPaid(day)) return;
+  const OneSave together;
   constexpr int most = 14;  // nobody goes on with a game of a past week
   List<std::string>& paid = Player().generalSaveData->paidDailyGames;
   pay();
   if (paid.Count() >= most) paid.RemoveAt(0);
   paid.Add(WriteDailyDate(day));
-  Player().Save();
 }
 
 Co DailyGameManager::CoRegister(DateTime day, std::function<void()> pay, std::shared_ptr<bool> isDone) {
@@ -126,7 +127,10 @@ Co DailyGameManager::CoClear(DateTime day, std::function<void()> pay, std::share
     co_await CoGetDailyHighscoreDataWithDate(day, [isDone](const Held<DailyHighscoreData>& ranking) {
       *isDone = ranking && !ranking->dailyHighscoreData.Any(IsPlayer);
     });
-  if (*isDone) PayOnce(day, pay);
+  if (!*isDone) co_return;
+  const OneSave together;
+  ForgetResult(WriteDailyDate(day));  // the server may have taken it without the phone knowing
+  PayOnce(day, pay);
 }
 
 void DailyGameManager::SetupAndStartDailyGame(bool isReplay, DateTime dayToPlay) {
@@ -176,22 +180,20 @@ void DailyGameManager::KeepResult(bool isWin, int score) {
   Player().Save();
 }
 
-Co DailyGameManager::CoTellResult(DateTime day, std::function<void(bool)> callback) {
+bool DailyGameManager::HasUntoldResult(const DateTime& day) const { return bool(UntoldResultOf(day)); }
+
+Co DailyGameManager::CoEndDailyGame(DateTime day, std::function<void(bool)> callback) {
   const Held<DailyResultData> result = UntoldResultOf(day);
   if (!result) {
     callback(false);
     co_return;
   }
   co_await CoCompleteDailyGame(
-      day, result->isWin, result->score, result->heroEquipmentData, [result, callback](bool isAccepted) {
+      day, result->isWin, result->score, result->heroEquipmentData, [=, this](bool isAccepted) {
         if (isAccepted && Player().generalSaveData->untoldDailyResults.Remove(result)) Player().Save();
+        if (isAccepted) Start(this, CoCheckForWeeklyCompleted(day));  // also when nobody waits any more
         callback(isAccepted);
       });
-}
-
-Co DailyGameManager::CoEndDailyGame(DateTime day, std::function<void(bool)> callback) {
-  co_await CoTellResult(day, callback);
-  co_await CoCheckForWeeklyCompleted();
 }
 
 Co DailyGameManager::CoTellOldResults() {
@@ -208,13 +210,13 @@ Co DailyGameManager::CoTellOldResults() {
 
 // ---------------------------------------------------------------- the week
 
-Co DailyGameManager::CoCheckForWeeklyCompleted() {
+Co DailyGameManager::CoCheckForWeeklyCompleted(DateTime day) {
   int wins = 0;
   co_await CoGetScoresForWeek(
-      WeeklyMenuController::GetWeekDays(currentDate),
+      WeeklyMenuController::GetWeekDays(day),
       [&wins](const List<Held<DailyHighscoreData>>& week) { wins = WeeklyMenuController::CountWins(week); });
   Log("Won games: " + std::to_string(wins));
-  if (wins >= 7 && WeeklyMenuController::Pay(currentDate))
-    co_await WeeklyMenuController::CoWeeklyRewardAnimation(WeeklyRewardData::GetWeekNumber(currentDate));
+  if (wins >= 7 && WeeklyMenuController::Pay(day))
+    co_await WeeklyMenuController::CoWeeklyRewardAnimation(WeeklyRewardData::GetWeekNumber(day));
   co_await Seconds(1);
 }

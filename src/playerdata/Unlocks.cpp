@@ -203,7 +203,9 @@ void Unlocks::AddGoldToVevozo(int goldToAdd) {
   ShopMenuController::OnUpdateCurrencyUI.Raise();
 }
 
+// A slow server may let a price be taken late: nobody owes what he has spent meanwhile.
 void Unlocks::RemoveGoldFromVevozo(int goldToRemove) {
+  goldToRemove = std::min(goldToRemove, pouchState->currentFill);
   Player().generalSaveData->goldSpentToday += goldToRemove;
   pouchState->currentFill -= goldToRemove;
   Player().Save();

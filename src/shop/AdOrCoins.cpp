@@ -1,5 +1,7 @@
 #include "shop/AdOrCoins.h"
 
+#include <algorithm>
+
 #include "platform/device/Services.h"
 #include "playerdata/PersistentDataManager.h"
 
@@ -35,7 +37,7 @@ void AdOrCoins::Take() const {
   if (isWatched || !isAgreed) return;
   PersistentDataManager& player = *PersistentDataManager::Instance;
   if (coin == Coin::treasure)
-    player.generalSaveData->treasure -= fee;
+    player.generalSaveData->treasure -= std::min(fee, player.generalSaveData->treasure);
   else
     player.unlocks->RemoveGoldFromVevozo(fee);
 }

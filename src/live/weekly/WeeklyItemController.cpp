@@ -91,6 +91,7 @@ Co WeeklyItemController::CoSetup() {
 
 // When no game has begun, the row says so, unless the player has won the day elsewhere.
 Co WeeklyItemController::CoAskForRanking(bool wasInVain) {
+  co_await Daily().CoEndDailyGame(dayOfWeek, [](bool) {});  // else the server thinks that he still plays
   Held<DailyHighscoreData> ranking;
   co_await Daily().CoGetDailyHighscoreDataWithDate(
       dayOfWeek, [&ranking](Held<DailyHighscoreData> answer) { ranking = std::move(answer); });

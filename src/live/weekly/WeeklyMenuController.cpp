@@ -43,9 +43,17 @@ List<DateTime>& PaidMondays() {
   List<DateTime>& paid = save.weeklyTrialData->paidMondays;
   const int week = save.currentWeekly;
   if (paid.IsEmpty() && save.hasClaimedWeeklyReward)  // all that older versions knew: the stored week is paid
-    paid.Add(WeeklyMenuController::GetMondayOfWeek(
-        week, WeeklyMenuController::YearOfWeek(week, Daily().currentDate)));
+    paid.Add(
+        WeeklyMenuController::GetMondayOfWeek(week, WeeklyMenuController::YearOfWeek(week, DateTime::Now())));
   return paid;
+}
+
+void RemoveDailyRunsBefore(const DateTime& monday) {
+  Records().activeSaveGames.RemoveAll([&monday](const Held<ActiveSaveGame>& run) {
+    DateTime day;
+    return run->activeSaveGameMode->variant == GameMode::ModeVariant::daily &&
+           !(ReadDailyDate(run->gameState->dateTimeString, day) && day >= monday);
+  });
 }
 
 }  // namespace
@@ -82,44 +90,40 @@ Co WeeklyMenuController::CoSetup() {
   BuildRows(week);
   quiet->Show(false);
   Start(this, CoLeaveAtMidnight());
-  if (week != Records().currentWeekly) co_await CoEndWeek(week);
+  if (week != Records().currentWeekly) co_await CoEndOldWeeks();
 }
 
-// The stored week stays until it is known whether it was won. Then it makes way for the next, which may be
-// over as well. After each wait the records may be others: those of a save from elsewhere.
-Co WeeklyMenuController::CoEndWeek(int thisWeek) {
-  const int old = Records().currentWeekly;
-  const DateTime oldMonday = GetMondayOfWeek(old, YearOfWeek(old, Daily().currentDate));
-  int wins = 0, unknown = 0;
-  if (!IsPaid(oldMonday) && !Records().userID.empty())
-    co_await Daily().CoGetScoresForWeek(
-        GetWeekDays(oldMonday), [&](const List<Held<DailyHighscoreData>>& ranked) {
-          wins = CountWins(ranked);
-          // A server that knows nobody in a whole week isn't well.
-          const bool isWell = ranked.Any([](const auto& day) { return !day->dailyHighscoreData.IsEmpty(); });
-          unknown = isWell ? games - ranked.Count() : games;
-        });
-  const bool mayBeWon = wins < games && wins + unknown >= games;
-  if (mayBeWon || Records().currentWeekly != old) co_return;
-
-  const bool isPrizeOpen = wins >= games && Pay(oldMonday);
-  const DateTime monday = MondayOf(Daily().currentDate);
-  GeneralSaveData& save = Records();
+// Each old week gives its chests as soon as its rankings say that it was won: one whose rankings can't be had
+// holds up no other. The stored week is the first that may still turn out to be won.
+Co WeeklyMenuController::CoEndOldWeeks() {
   constexpr int mostDaysBack = 3 * 7;  // nobody is asked about a whole winter
-  const DateTime next = std::max(oldMonday.AddDays(7), monday.AddDays(-mostDaysBack));
-  save.hasClaimedWeeklyReward = IsPaid(monday);
-  save.currentWeekly = next < monday ? WeeklyRewardData::GetWeekNumber(next) : thisWeek;
-  save.weeklyTrialData->hasUsedWeeklyTrial = false;
-  save.activeSaveGames.RemoveAll([&monday](const Held<ActiveSaveGame>& run) {
-    DateTime day;
-    return run->activeSaveGameMode->variant == GameMode::ModeVariant::daily &&
-           !(ReadDailyDate(run->gameState->dateTimeString, day) && day >= monday);
-  });
-  if (isPrizeOpen)
-    co_await CoWeeklyRewardAnimation(old);  // its save holds the next week, too
-  else
-    PersistentDataManager::Instance->Save();
-  if (thisWeek != Records().currentWeekly) co_await CoEndWeek(thisWeek);
+  const Held<GeneralSaveData> save = PersistentDataManager::Instance->generalSaveData;
+  const DateTime today = Daily().currentDate, monday = MondayOf(today);
+  save->weeklyTrialData->hasUsedWeeklyTrial = false;
+  RemoveDailyRunsBefore(monday);
+  const DateTime stored = GetMondayOfWeek(save->currentWeekly, YearOfWeek(save->currentWeekly, today));
+  DateTime firstOpen = today;
+  for (DateTime week = std::max(stored, monday.AddDays(-mostDaysBack)); week < monday;
+       week = week.AddDays(7)) {
+    if (IsPaid(week) || save->userID.empty()) continue;
+    const List<DateTime> days = GetWeekDays(week);
+    int wins = 0, unknown = 0;
+    co_await Daily().CoGetScoresForWeek(days, [&](const List<Held<DailyHighscoreData>>& ranked) {
+      wins = CountWins(ranked);
+      // A server that knows nobody in a whole week isn't well.
+      const bool isWell = ranked.Any([](const auto& day) { return !day->dailyHighscoreData.IsEmpty(); });
+      unknown = isWell ? games - ranked.Count() : games;
+    });
+    if (save != PersistentDataManager::Instance->generalSaveData) co_return;  // one from elsewhere has come
+    unknown += days.CountOf([](const DateTime& day) { return Daily().HasUntoldResult(day); });
+    if (wins >= games && Pay(week))
+      Start(&Daily(), CoWeeklyRewardAnimation(WeeklyRewardData::GetWeekNumber(days.Last())));
+    else if (wins < games && wins + unknown >= games)
+      firstOpen = std::min(firstOpen, week);
+  }
+  save->hasClaimedWeeklyReward = IsPaid(monday);
+  save->currentWeekly = WeeklyRewardData::GetWeekNumber(firstOpen);
+  PersistentDataManager::Instance->Save();
 }
 
 void WeeklyMenuController::BuildRows(int week) {
@@ -206,8 +210,6 @@ bool WeeklyMenuController::Pay(const DateTime& day) {
   if (IsPaid(day)) return false;
   PaidMondays().Add(MondayOf(day));
   Records().hasClaimedWeeklyReward = true;
-  PersistentDataManager::Instance->unlocks->CompleteAchievement(
-      AchievementData::AchievementName::achievement21, true);
   return true;
 }
 
@@ -237,6 +239,8 @@ Co WeeklyMenuController::CoWeeklyRewardAnimation(int seed) {
   for (const Held<CardData>& chest : ChestsOfWeek(seed))
     Records().pendingChestUnlockData.Add(New<PendingChestUnlockData>(chest, ChestManager::ChestSource::Weekly,
                                                                      true, false, false, false, false));
+  PersistentDataManager::Instance->unlocks->CompleteAchievement(
+      AchievementData::AchievementName::achievement21, true);
   PersistentDataManager::Instance->Save();
   co_await Until([] { return !ChestManager::IsShowingChests(); });
 }
