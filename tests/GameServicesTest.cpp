@@ -160,7 +160,7 @@ TEST_F(GameServicesTest, TheMenuShowsAModeAtATime) {
   games->Answer();
   Loop::Play(0.2f);
   EXPECT_TRUE(Shows(menu->loadText, "error.highscoreempty"));
-  EXPECT_TRUE(Shows(menu->playerLoadText, "error.highscoreempty"));
+  EXPECT_FALSE(menu->playerLoadText->object->IsActive()) << "one or the other";
   Press(menu->nextButton->object);
   EXPECT_EQ(menu->currentLoadedMode, classic);
 
@@ -177,6 +177,7 @@ TEST_F(GameServicesTest, TheMenuSignsInAndSaysWhenThatFails) {
   Preferences::Game().SetBool("autoLoginIsDisabled", true);
   Ref<HighscoreMenuController> menu = OpenMenu();
   EXPECT_EQ(menu->resultItems.Count(), 3);
+  EXPECT_TRUE(Shows(menu->playerLoadText, "error.noscore"));
   games->SignOut();
   games->isSilent = true;
   menu = OpenMenu();

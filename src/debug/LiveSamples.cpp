@@ -41,6 +41,11 @@ const Sample highscoresClassic("HighscoreMenu.classic", "MainScene", [] {
   SignIn(50);
   OpenHighscores();
 });
+const Sample highscoresOfOthers("HighscoreMenu.others", "MainScene", [] {  // he has won no such game
+  SignIn(50);
+  const Ref<HighscoreMenuController> menu = OpenHighscores();
+  Start(menu, CoGoOn(menu, 1));
+});
 const Sample highscoresEmpty("HighscoreMenu.empty", "MainScene", [] {
   SignIn(0);
   OpenHighscores();

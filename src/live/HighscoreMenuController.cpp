@@ -156,7 +156,7 @@ void HighscoreMenuController::ShowPlayerScore(const std::optional<GameServices::
   const bool isShown = score && Packed(score->value).IsReadable();
   if (isShown) Fill(PlayerResultItem, score->rank, score->value, Services::games->PlayerName());
   PlayerResultItem->object->SetActive(isShown);
-  playerLoadText->SetText(isShown ? "" : Localization::Get("error.highscoreempty"));
+  playerLoadText->SetText(isShown ? "" : Localization::Get("error.noscore"));
   Answered();
 }
 
