@@ -9,6 +9,7 @@
 #include "platform/device/Loop.h"
 #include "platform/device/Services.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "playerdata/NotificationEvents.h"
@@ -172,6 +173,29 @@ TEST_F(ChestTest, NoOfferForWhatIsPromised) {
       Destroy(chest->object);
     }
     EXPECT_EQ(offers > 0, !isPromised);
+  }
+}
+
+// After a rich day chests hold more gold: who has paid knows that, and what he has paid for.
+TEST_F(ChestTest, WhoPaysIsToldTheOddsOfHisChest) {
+  Scenes::Load("MainScene");
+  Wait(2);
+  struct Case {
+    Source source;
+    bool isBoosted;
+    const char* gold;
+  };
+  for (const auto& [source, isBoosted, gold] :
+       {Case{Source::RunRandom, false, "30%"}, Case{Source::Purchase, false, "65%"},
+        Case{Source::Purchase, true, "0%"}, Case{Source::RunRandom, true, "0%"}}) {
+    const auto chest = Create<ChestUnlockMenuController>("ChestUnlockMenu");
+    chest->chestIsBoosted = isBoosted;
+    chest->Display(New<CardData>(CardClass::chest, 0, CardType::chest3), source, true);
+    ChestManager::Instance->dailyValueSpent = 5;
+    chest->DisplayOdds();
+    const std::string text = TutorialManager::Instance->currentTutorialBubble->textMesh->GetText();
+    EXPECT_NE(text.find("gold " + std::string(gold)), std::string::npos) << text;
+    Destroy(chest->object);
   }
 }
 

@@ -69,6 +69,11 @@ const Sample chestBoost("ChestUnlockMenu.boost", "MainScene", [] {
   const auto chest = ShowChest(false);
   Start(chest, chest->CoOfferBoost());
 });
+const Sample chestOdds("ChestUnlockMenu.odds", "MainScene", [] {  // of a bought one
+  const auto chest = ShowChest(false);
+  chest->chestSource = ChestManager::ChestSource::Purchase;
+  chest->DisplayOdds();
+});
 // It was carried through a run: what is in it flies to the hero.
 const Sample chestOfRun("ChestUnlockMenu.run", RunStart{}, [] {
   Game().isWin = true;

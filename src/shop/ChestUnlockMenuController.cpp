@@ -76,7 +76,22 @@ void ChestUnlockMenuController::ShowOdds(bool isShown) {
   TweenScale(dropChancesButton->object, isShown ? 0.75f : 0, isShown ? 0.5f : 0.3f);
 }
 
-void ChestUnlockMenuController::DisplayOdds() { TutorialManager::Instance->DisplayChestOdds(); }
+// Whoever has paid for a chest, or for what it promises, is told its own.
+void ChestUnlockMenuController::DisplayOdds() {
+  const bool hasOwn = chestSource == ChestManager::ChestSource::Purchase || !Promised().IsEmpty();
+  TutorialManager::Instance->DisplayChestOdds(hasOwn ? this : nullptr);
+}
+
+ChestManager::ChestTooltipOdds ChestUnlockMenuController::Odds() const {
+  const List<RewardType> promised = Promised();
+  if (promised.IsEmpty())
+    return ChestManager::Instance->GetChestTooltipOdds(chestSource,
+                                                       ChestManager::TooltipOddsMode::EffectiveRightNow);
+  const auto share = [&](RewardType type) {
+    return promised.Contains(type) ? 100 / float(promised.Count()) : 0;
+  };
+  return {.variant = share(RewardType::Variant), .skin = share(RewardType::Skin)};
+}
 
 // ---------------------------------------------------------------- taps
 
@@ -105,19 +120,21 @@ void ChestUnlockMenuController::CreateParticle(Vector3 position) {
 
 // ---------------------------------------------------------------- what is in it
 
-// A chest that promises more than is left to win gives what was drawn.
-ChestUnlockMenuController::RewardType ChestUnlockMenuController::ChooseReward(RewardType drawn) const {
+// A chest that promises more than is left to win gives what is drawn.
+List<ChestManager::RewardType> ChestUnlockMenuController::Promised() const {
   Unlocks& unlocks = *Player().unlocks;
-  if (shouldForceVariant && unlocks.CanUnlockVariant()) return RewardType::Variant;
+  if (shouldForceVariant && unlocks.CanUnlockVariant()) return {RewardType::Variant};
   List<RewardType> better;
   if (chestIsBoosted && unlocks.CanUnlockSkin()) better.Add(RewardType::Skin);
   if (chestIsBoosted && unlocks.CanUnlockVariant()) better.Add(RewardType::Variant);
-  return better.IsEmpty() ? drawn : ListExtensions::GetRandom(better);
+  return better;
 }
 
 ChestUnlockMenuController::Loot ChestUnlockMenuController::TakeOut() {
   ChestManager::ChestOpenResult drawn = ChestManager::Instance->OpenChest(chestSource);
-  drawn.rewardType = rewardType = ChooseReward(drawn.rewardType);
+  if (const List<RewardType> promised = Promised(); !promised.IsEmpty())
+    drawn.rewardType = ListExtensions::GetRandom(promised);
+  rewardType = drawn.rewardType;
   ChestManager::Instance->TakeOffOpenedChest();
   Log("Final reward type: " + NameOf(rewardType));
   return Grant(drawn);

@@ -44,6 +44,7 @@ class ChestUnlockMenuController : public Reveal {
   void Boost();
   void CancleBoost();
   void DisplayOdds();
+  ChestManager::ChestTooltipOdds Odds() const;  // of what this very chest gives
   Co CoOfferBoost();
   FIELDS(ChestUnlockMenuController)
 
@@ -56,7 +57,7 @@ class ChestUnlockMenuController : public Reveal {
     UnlockedSpellCardVariantData::CardVariant variant{};
     std::string text{};
   };
-  RewardType ChooseReward(RewardType drawn) const;
+  List<RewardType> Promised() const;  // it gives one of these; none: what is drawn
   Loot TakeOut();  // the player owns it then, in one save with the chest
   Loot Grant(const ChestManager::ChestOpenResult& drawn);
   void ShowLoot(const Loot& loot);

@@ -65,12 +65,12 @@ void TutorialManager::ShowStaleStateTutorial() {
 namespace {
 
 // A lesson or a tour isn't interrupted, nor a hint that has to give play back in a run.
-template <class H>
-bool Tell() {
+template <class H, class... A>
+bool Tell(A... of) {
   const Held<TutorialState> current = CurrentTutorialState();
   const auto* inRun = dynamic_cast<RunHint*>(current.Get());
   if (IsTutorial() || (inRun && inRun->IsOpen())) return false;
-  TutorialManager::Instance->stateMachine->ChangeState(New<H>());
+  TutorialManager::Instance->stateMachine->ChangeState(New<H>(of...));
   return true;
 }
 
@@ -78,7 +78,7 @@ bool Tell() {
 
 void TutorialManager::DisplayCustomCardTutorial() { Tell<CustomCardsState>(); }
 void TutorialManager::DisplayVevozoCapTutorial() { Tell<VevozoCapState>(); }
-void TutorialManager::DisplayChestOdds() { Tell<ChestOddsState>(); }
+void TutorialManager::DisplayChestOdds(Ref<ChestUnlockMenuController> chest) { Tell<ChestOddsState>(chest); }
 
 void TutorialManager::DisplayGoldMissingTutorial(int missing) {
   goldMissing = missing;

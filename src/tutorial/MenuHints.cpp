@@ -7,6 +7,7 @@
 #include "playerdata/ChestManager.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/ReturnRewardManager.h"
+#include "shop/ChestUnlockMenuController.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {
@@ -76,9 +77,14 @@ void ReturnRewardState::OnExit() {
   if (ReturnRewardManager::Instance) ReturnRewardManager::Instance->tutorialPopupActive = false;
 }
 
+ChestOddsState::ChestOddsState(Ref<ChestUnlockMenuController> chest)
+    : ShortHint(chest ? "thischest" : "chestodds", Place::middleBottom), chest(std::move(chest)) {}
+
 std::string ChestOddsState::StepText() const {
-  ChestManager::ChestTooltipOdds odds = ChestManager::Instance->GetChestTooltipOdds(
-      ChestManager::ChestSource::RunRandom, ChestManager::TooltipOddsMode::PhaseOnly);
+  ChestManager::ChestTooltipOdds odds =
+      chest ? chest->Odds()
+            : ChestManager::Instance->GetChestTooltipOdds(ChestManager::ChestSource::RunRandom,
+                                                          ChestManager::TooltipOddsMode::PhaseOnly);
   ChestManager::RoundOddsToSum100(odds, 0);
   const std::pair<const char*, float> shares[] = {
       {"#gold", odds.gold}, {"#treasure", odds.treasure}, {"#variant", odds.variant}, {"#skin", odds.skin}};

@@ -1,6 +1,8 @@
 #pragma once
 #include "tutorial/Hint.h"
 
+class ChestUnlockMenuController;
+
 // Hints in the menus: a bubble or a few, each closed by a tap. They leave everything else as it is. Whoever
 // wants one asks `TutorialManager`.
 
@@ -55,10 +57,13 @@ class ReturnRewardState : public ShortHint {  // a gift, which waits until the h
   void OnExit() override;
 };
 
-class ChestOddsState : public ShortHint {  // of a run's chest
+class ChestOddsState : public ShortHint {  // of the chest that lies there, or else of a run's chests
  public:
-  ChestOddsState() : ShortHint("chestodds", Place::middleBottom) {}
+  explicit ChestOddsState(Ref<ChestUnlockMenuController> chest);
 
  protected:
   std::string StepText() const override;
+
+ private:
+  const Ref<ChestUnlockMenuController> chest;
 };

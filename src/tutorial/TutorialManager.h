@@ -11,6 +11,7 @@
 #include "tutorial/TutorialStateMachine.h"
 
 class Card;
+class ChestUnlockMenuController;
 class CollectionCardOverviewItemController;
 class CollectionDetailMenuController;
 class CollectionMenuController;
@@ -79,7 +80,7 @@ class TutorialManager : public Manager<TutorialManager> {
   void DisplayCustomCardTutorial();
   void DisplayGoldMissingTutorial(int missing);
   void DisplayInterstitialsTutorial();
-  void DisplayChestOdds();
+  void DisplayChestOdds(Ref<ChestUnlockMenuController> chest = {});  // or those of a run's chests
   FIELDS(TutorialManager)
 
  protected:
