@@ -125,8 +125,14 @@ TEST_F(SettingsMenusTest, ANameHasPlainLettersAndDigits) {
     EXPECT_EQ(menu->textInput->Value(), player.userName);
     menu->textInput->SetValue(typed);
     Press(menu->okButton->object);
-    EXPECT_TRUE(menu->isDone);
     EXPECT_EQ(player.userName, kept);
+    if (player.userName == "Player_77") {  // he has given none: he is told, and can still choose
+      EXPECT_FALSE(menu->isDone);
+      EXPECT_NE(menu->descText->GetText().find("Player_77"), std::string::npos);
+      Press(menu->okButton->object);
+      EXPECT_EQ(player.userName, "Player_77");
+    }
+    EXPECT_TRUE(menu->isDone);
     Loop::Play(1);
   }
 }

@@ -7,6 +7,7 @@
 #include "app/settings/VersionMenuController.h"
 #include "debug/Sample.h"
 #include "platform/scenes/Template.h"
+#include "playerdata/PersistentDataManager.h"
 
 namespace {
 
@@ -19,6 +20,12 @@ const Sample settings("SettingsMenu", "MainScene", [] { Open<SettingsMenuControl
 const Sample language("LanguageMenu", "MainScene", [] { Open<LanguageMenuController>("LanguageMenu"); });
 const Sample name("UsernameMenu", "MainScene", [] {
   Open<UsernameMenuController, UsernameMenuController::UserNameMenuType::setup>("UsernameMenu");
+});
+const Sample nameGiven("UsernameMenu.given", "MainScene", [] {  // he has typed none
+  PersistentDataManager::Instance->generalSaveData->userID = "1003";
+  const auto menu = Create<UsernameMenuController>("UsernameMenu");
+  menu->Display(UsernameMenuController::UserNameMenuType::change);
+  menu->Confirm();
 });
 const Sample version("VersionMenu", "MainScene", [] { Open<VersionMenuController>("VersionMenu"); });
 const Sample privacy("PrivacyConsentMenu", "MainScene",

@@ -26,14 +26,18 @@ std::string WithPlainLettersOnly(std::string name) {
 void UsernameMenuController::Display(UserNameMenuType type) {
   okButton->onClick.Join(this, [this] { Confirm(); });
   closeButton->onClick.Join(this, [this] { Close(); });
-  userNameMenuType = type;
   isDone = false;
-  descText->SetText(
-      Localization::Get(type == UserNameMenuType::change ? "username.change" : "username.setup"));
+  Ask(type, Localization::Get(type == UserNameMenuType::change ? "username.change" : "username.setup"));
+  Open("UsernameMenu", closeButton);
+}
+
+void UsernameMenuController::Ask(UserNameMenuType type, std::string question) {
+  userNameMenuType = type;
+  descText->SetText(std::move(question));
   if (type == UserNameMenuType::change) textInput->SetValue(PlayerData().userName);
   nameAtOpening = textInput->Value();
   okButtonText->SetText(Localization::Get("button.ok"));
-  Open("UsernameMenu", closeButton);
+  okButton->SetInteractable(true);
 }
 
 void UsernameMenuController::Confirm() {
@@ -44,20 +48,22 @@ void UsernameMenuController::Confirm() {
 // The menu can be closed while the server is asked: then neither his number nor his name is kept.
 Co UsernameMenuController::CoConfirm() {
   const std::string name = textInput->Value();
+  const std::string plainName = WithPlainLettersOnly(name);
   const bool isUnchanged = name == nameAtOpening && !PlayerData().userName.empty();
   if (userNameMenuType == UserNameMenuType::setup) {
     okButtonText->SetText("...");
     internetUtility->RequestUserID();
     co_await Until([this] { return isDone || !internetUtility->requestingUserID; });
     if (isDone) co_return;
-    if (internetUtility->requestingUserIDhasSucceeded) {
-      PlayerData().userID = internetUtility->receivedUserID;
-      StoreName(WithPlainLettersOnly(name));
-    }
-  } else if (!isUnchanged) {
-    StoreName(WithPlainLettersOnly(name));
+    if (!internetUtility->requestingUserIDhasSucceeded) co_return Close();
+    PlayerData().userID = internetUtility->receivedUserID;
+  } else if (isUnchanged) {
+    co_return Close();
   }
-  Close();
+  StoreName(plainName);
+  if (!plainName.empty()) co_return Close();
+  // He has been given a name: he shall know it, and can still choose his own.
+  Ask(UserNameMenuType::change, Replace(Localization::Get("username.given"), "#name", PlayerData().userName));
 }
 
 void UsernameMenuController::StoreName(std::string name) {

@@ -8,8 +8,9 @@ class InternetUtility;
 class Text;
 class TextInput;
 
-// Asks for the name that other players see. The first time the player also gets his number on our server, and
-// without it no name is kept. Whoever opens it waits for `isDone`.
+// Asks for the name that other players see, and tells whoever gives none what he is called. The first time
+// the player also gets his number on our server, and without it no name is kept. Whoever opens it waits for
+// `isDone`.
 class UsernameMenuController : public Menu {
  public:
   ENUM(UserNameMenuType, setup, change)
@@ -26,6 +27,7 @@ class UsernameMenuController : public Menu {
   FIELDS(UsernameMenuController)
 
  private:
+  void Ask(UserNameMenuType type, std::string question);
   Co CoConfirm();
   static void StoreName(std::string name);
   std::string nameAtOpening;  // as the field shows it: there it has less room than in old saves
