@@ -183,8 +183,24 @@ class Painter {
       renderer.AddGlyph(key, {picture.width, picture.height, picture.pixels.data(), picture.spread});
     }
     const Color color = ColorOf(style, isOutline);
-    const float pixels = isOutline ? outline / (fontSize * style.size) * Font::PixelsPerEm(isLarge) : 0;
-    renderer.DrawGlyph(key, InWorld(glyph.corners).at, {color, color, pixels, 0});
+    if (!isOutline) return renderer.DrawGlyph(key, InWorld(glyph.corners).at, {color, color, 0, 0});
+    // Farther out the letter's picture knows nothing of it: copies, moved around, make the rest.
+    constexpr float farthest = 0.1f;  // of the letter's size
+    const float size = fontSize * style.size, around = std::min(outline, farthest * size);
+    const float pixels = around / size * Font::PixelsPerEm(isLarge);
+    DrawAround(outline - around, [&](Vector2 moved) {
+      renderer.DrawGlyph(key, InWorld(glyph.corners, moved).at, {color, color, pixels, 0});
+    });
+  }
+
+  template <class Draw>
+  void DrawAround(float away, const Draw& draw) const {
+    if (away <= 0) return draw(Vector2());
+    constexpr int copies = 8;
+    for (int i = 0; i < copies; ++i) {
+      const float angle = float(i) * 6.2831853f / copies;
+      draw(Vector2(std::cos(angle), std::sin(angle)) * (away * layout.shrunk));
+    }
   }
 
   void PaintIcon(const TextLayout::Glyph& glyph, bool isOutline) const {
@@ -196,12 +212,9 @@ class Painter {
       if (!icon.isTinted) color = Color().WithAlpha(color.a);
       return renderer.DrawQuad(InWorld(glyph.corners).at, icon.sprite, color);
     }
-    constexpr int copies = 8;  // moved around, they make the icon's outline
-    for (int i = 0; i < copies; ++i) {
-      const float angle = float(i) * 6.2831853f / copies, away = outline * layout.shrunk;
-      const Vector2 moved(std::cos(angle) * away, std::sin(angle) * away);
+    DrawAround(outline, [&](Vector2 moved) {
       renderer.DrawQuad(InWorld(glyph.corners, moved).at, icon.sprite, color);
-    }
+    });
   }
 
   void PaintStrike(const TextLayout::Strike& strike, bool isOutline) const {
