@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "app/MainController.h"
 #include "app/heroes/HeroMenuController.h"
 #include "app/reveals/CardUnlockMenuController.h"
@@ -191,6 +193,22 @@ TEST_F(MapTest, HintsFillInTheirNumbers) {
   teacher.DisplayChestOdds();
   const std::string odds = told();
   EXPECT_EQ(odds.find('#'), std::string::npos) << odds;
+}
+
+// However fast he taps, each text stands there before the next one comes.
+TEST_F(MapTest, NoTextGoesUnread) {
+  Scenes::Load("MainScene");
+  Wait(2);
+  TutorialManager& teacher = *TutorialManager::Instance;
+  teacher.DisplayCustomCardTutorial();
+  std::set<std::string> read;
+  for (int taps = 0; taps < 200 && teacher.currentTutorialBubble; ++taps) {
+    const Text& text = *teacher.currentTutorialBubble->textMesh;
+    if (text.VisibleGlyphs() < 0 && text.Alpha() == 1) read.insert(text.GetText());
+    Press(teacher.currentTutorialBubble->closeAreaButton);
+  }
+  EXPECT_FALSE(teacher.currentTutorialBubble);
+  EXPECT_EQ(read.size(), 3u);
 }
 
 // A player who comes back after a week.

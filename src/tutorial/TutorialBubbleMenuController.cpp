@@ -28,7 +28,7 @@ void StopWritingSound() {
 }  // namespace
 
 void TutorialBubbleMenuController::OnCreated() {
-  closeAreaButton->Get<Button>()->onClick.Join(this, [this] { Remove(); });
+  closeAreaButton->Get<Button>()->onClick.Join(this, [this] { Tap(); });
 }
 void TutorialBubbleMenuController::OnDestroyed() { StopWritingSound(); }
 
@@ -76,6 +76,11 @@ void TutorialBubbleMenuController::BeginToWrite() {
 
 Co TutorialBubbleMenuController::CoReveal() {
   co_await CoRevealText(textMesh, lettersPerSecond);
+  co_await CoEndWriting();
+}
+
+Co TutorialBubbleMenuController::CoEndWriting() {
+  textMesh->SetVisibleGlyphs(-1);
   OnTextShowed();
   while (IsRunning(changing)) co_await NextFrame();  // till then no tap counts
   if (!closeAreaButton->IsActive()) co_return;
@@ -109,6 +114,19 @@ Co TutorialBubbleMenuController::CoUpdateText(std::string newText, std::function
 }
 
 // ---------------------------------------------------------------- taps, and the end
+
+// No text goes unread: the first tap writes it out, and while another one takes its place none counts.
+void TutorialBubbleMenuController::Tap() {
+  const bool isWriting = textMesh->VisibleGlyphs() >= 0;
+  if (!isWriting) {
+    if (textMesh->Alpha() == 1) Remove();
+    return;
+  }
+  StopTweens(textMesh);
+  textMesh->SetAlpha(1);
+  Stop(revealing);
+  revealing = Start(this, CoEndWriting());
+}
 
 void TutorialBubbleMenuController::Remove() {
   StopWritingSound();

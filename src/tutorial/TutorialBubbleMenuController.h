@@ -11,8 +11,8 @@ class Image;
 class Text;
 
 // The speech bubble of lessons, tours and hints, with the woodlouse that talks. A tap anywhere on the screen
-// raises `TutorialEvents::OnTutorialBubbleConfirmed`; what follows is for the current state to say.
-// `TutorialManager` opens and closes it.
+// writes out its text; the next one raises `TutorialEvents::OnTutorialBubbleConfirmed`, and what follows is
+// for the current state to say. `TutorialManager` opens and closes it.
 class TutorialBubbleMenuController : public Component {
  public:
   ENUM(BubblePosition, middleTop, middle, middleBottom)
@@ -27,7 +27,7 @@ class TutorialBubbleMenuController : public Component {
   void DisplayText(BubblePosition bubblePosition, std::string text, bool disableCloseButton);
   // In place of the text that stands there; `callback` is told when it can be read.
   void ChangeText(std::string newText, std::function<void(bool)> callback);
-  void Remove();                                       // a tap: the bubble itself stays
+  void Remove();                                       // it has been read: the bubble itself stays
   void DisableButton();                                // it can't be tapped any more
   void OverwriteSortingOrder(int layer, bool active);  // above menus that have an order of their own
   void OnTextShowed();
@@ -40,7 +40,9 @@ class TutorialBubbleMenuController : public Component {
 
  private:
   Co CoUpdateText(std::string newText, std::function<void(bool)> callback);
+  void Tap();
   Co CoReveal();
+  Co CoEndWriting();
   Vector2 SetText(std::string text);  // the size of the bubble that it needs
   void BeginToWrite();
   Routine changing, revealing;
