@@ -9,7 +9,8 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Button.h"
 
-DESCRIBE(LoadManager, loadOverlay, loadIcon, loadIconShadow, iconAnimator, iconShadowAnimator, cross)
+DESCRIBE(LoadManager, loadOverlay, loadIcon, loadIconShadow, iconAnimator, iconShadowAnimator, crossWindow,
+         cross)
 
 namespace {
 constexpr float fadeSeconds = 0.3f, shadowAlpha = 0.3f;
@@ -118,7 +119,7 @@ Co LoadManager::CoHideLoadOverlay(int, bool isWaitOverlay) {
 
 void LoadManager::OfferCross(bool isOffered) {
   Stop(crossComes);
-  cross->object->SetActive(false);
+  crossWindow->SetActive(false);
   if (isOffered) crossComes = Start(this, CoOfferCross());
 }
 
@@ -127,7 +128,8 @@ Co LoadManager::CoOfferCross() {
   constexpr float patience = 0.8f;
   co_await Seconds(patience);
   Screen::SetPointerVisible(true);
-  cross->object->SetActive(true);
-  cross->object->SetLocalScale(0);
-  TweenScale(cross->object, 1, 0.2f)->SetEase(Ease::OutBack);
+  crossWindow->SetActive(true);
+  crossWindow->SetLocalScale(0);
+  TweenScale(crossWindow, 1, 0.2f)->SetEase(Ease::OutBack);
+  TweenFade(loadIcon, 1, 0.2f);
 }

@@ -16,7 +16,8 @@ class LoadManager : public Manager<LoadManager> {
  public:
   Ref<Image> loadOverlay, loadIcon, loadIconShadow;
   Ref<SpriteAnimator> iconAnimator, iconShadowAnimator;
-  Ref<Button> cross;  // ends a wait that takes too long
+  Ref<SceneObject> crossWindow;  // comes up around the icon when a wait takes too long
+  Ref<Button> cross;             // ends that wait
   bool canLoad = true;
 
   void LoadScene(std::string scene, int layer);

@@ -1,3 +1,5 @@
+#include "app/MainController.h"
+#include "app/WaitOverlay.h"
 #include "debug/Sample.h"
 #include "live/DailyGameManager.h"
 #include "live/DailyResultMenuController.h"
@@ -42,6 +44,11 @@ const Sample week("WeeklyMenu", "MainScene", [] { ShowWeek(); });
 const Sample weekEmpty("WeeklyMenu.empty", "MainScene", [] { ShowWeek(Trouble::Empty); });
 const Sample weekWaiting("WeeklyMenu.loading", "MainScene", [] { ShowWeek(Trouble::Silent); });
 const Sample weekFailed("WeeklyMenu.failed", "MainScene", [] { ShowWeek(Trouble::NoConnection); });
+
+const Sample dayWaits("WeeklyMenu.waiting", "MainScene", [] {  // for the server, to start a day's game
+  ShowWeek();
+  Start(MainController::Instance, WaitOverlay::CoWaitWithCross([] { return false; }));
+});
 
 void RankWeek(Trouble trouble = Trouble::None) {
   PlayThisWeek().SetTrouble(trouble, "GetDailyLeaderboard");
