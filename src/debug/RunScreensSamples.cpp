@@ -1,3 +1,4 @@
+#include "app/WaitOverlay.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/GameDataManager.h"
@@ -21,6 +22,7 @@
 #include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/UIController.h"
 #include "standins/ServerStandIn.h"
+#include "tutorial/TutorialManager.h"
 
 namespace {
 
@@ -107,6 +109,15 @@ const Sample resultRow("ResultRow", "MainScene", [] {
 });
 
 const Sample pauseMenu("PauseMenu", {.mode = advanced, .difficulty = 4}, [] { Hud().Pause(); });
+const Sample pauseInLesson("PauseMenu.lesson", {.mode = classic}, [] {
+  TutorialManager::Instance->isTutorial = true;
+  Hud().Pause();
+  TutorialManager::Instance->isTutorial = false;
+});
+const Sample pauseWaits("PauseMenu.waiting", {.mode = advanced, .difficulty = 4}, [] {  // for the server
+  Hud().Pause();
+  Start(GameController::Instance, WaitOverlay::CoWaitWithCross([] { return false; }));
+});
 const Sample report("DebugMenu", {.mode = standard},
                     [] { Create<DebugMenuController>("DebugMenu")->Display(); });
 Ref<DebugMenuController> WriteReport() {

@@ -25,7 +25,7 @@
 
 DESCRIBE(PauseMenuController, RestartButton, QuitButton, DebugButton, DailyQuestButton, tutorialButton,
          continueButton, closeButton, restartButtonText, modeText, soundSlider, musicSlider,
-         interactionSlider, interactionSliderUI, modeBannerUI, moreUI, bannerImg, modeIcon, menuAtlas)
+         interactionSlider, interactionSliderUI, moreUI, bannerImg, modeIcon, menuAtlas)
 
 using VolumeType = FMODAudioManager::FMODVolumeType;
 
@@ -86,14 +86,10 @@ void PauseMenuController::ListenToControls() {
 }
 
 void PauseMenuController::ShowGame() {
-  if (IsTutorial()) {
-    modeText->SetText(Localization::Get("button.tutorial"));
-    modeBannerUI->SetActive(false);
-    return;
-  }
-  modeText->SetText(DescribeGame());
+  modeText->SetText(IsTutorial() ? Localization::Get("button.tutorial") : DescribeGame());
   bannerImg->SetSprite(menuAtlas.Find("modeMenuBanner1"));
-  modeIcon->SetSprite(menuAtlas.Find("modeIcon_" + GamePictureName(*CurrentGame().gameMode)));
+  modeIcon->SetSprite(
+      menuAtlas.Find("modeIcon_" + (IsTutorial() ? "tutorial" : GamePictureName(*CurrentGame().gameMode))));
   modeIcon->SetNativeSize();
 }
 

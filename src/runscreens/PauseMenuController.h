@@ -17,7 +17,7 @@ class PauseMenuController : public Menu {
       closeButton;
   Ref<Text> restartButtonText, modeText;
   Ref<Slider> soundSlider, musicSlider, interactionSlider;
-  Ref<SceneObject> interactionSliderUI, modeBannerUI, moreUI;
+  Ref<SceneObject> interactionSliderUI, moreUI;
   Ref<Image> bannerImg, modeIcon;
   Atlas menuAtlas;
   Template DailyQuestMenuPrefab{"DailyQuestMenu"}, VersionMenuPrefab{"VersionMenu"},
