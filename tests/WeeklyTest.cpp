@@ -330,10 +330,24 @@ TEST_F(WeeklyTest, AWeekWithoutRankingsHoldsUpNoOther) {
   WinWeekOf(unknown);  // the server has found them again
   EXPECT_EQ(ChestsOnOpening(), 3);
   EXPECT_EQ(Records().currentWeekly, WeeklyRewardData::GetWeekNumber(DateTime::Now()));
-  Records().currentWeekly = WeeklyRewardData::GetWeekNumber(DateTime::Of(2026, 7, 1));
-  Play(DateTime::Of(2026, 8, 26), true, 10, "Ann");
-  EXPECT_EQ(ChestsOnOpening(), 0);
-  EXPECT_EQ(Records().currentWeekly, WeeklyRewardData::GetWeekNumber(DateTime::Now()));
+}
+
+// Chests wait also for one who comes back after months, but not for rankings that nobody keeps any longer.
+TEST_F(WeeklyTest, AWeekOfLongAgoIsSettledWhenTheServerAnswers) {
+  for (const DateTime& recent :
+       {DateTime::Of(2026, 8, 26), DateTime::Of(2026, 9, 2), DateTime::Of(2026, 9, 9)})
+    Play(recent, true, 10, "Ann");
+  for (const bool isWon : {false, true}) {
+    const DateTime longAgo = DateTime::Of(2026, 7, 1);
+    if (isWon) WinWeekOf(longAgo);
+    Records().currentWeekly = WeeklyRewardData::GetWeekNumber(longAgo);
+    SetTrouble(Trouble::NoConnection, "GetDailyLeaderboard");
+    EXPECT_EQ(ChestsOnOpening(), 0);
+    EXPECT_EQ(Records().currentWeekly, WeeklyRewardData::GetWeekNumber(longAgo));
+    SetTrouble(Trouble::None, "GetDailyLeaderboard");
+    EXPECT_EQ(ChestsOnOpening(), isWon ? 3 : 0);
+    EXPECT_EQ(Records().currentWeekly, WeeklyRewardData::GetWeekNumber(DateTime::Now()));
+  }
 }
 
 TEST_F(WeeklyTest, AWeekCanBeWonByAResultThatTheServerHearsLate) {

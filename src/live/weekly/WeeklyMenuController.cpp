@@ -96,22 +96,22 @@ Co WeeklyMenuController::CoSetup() {
 // Each old week gives its chests as soon as its rankings say that it was won: one whose rankings can't be had
 // holds up no other. The stored week is the first that may still turn out to be won.
 Co WeeklyMenuController::CoEndOldWeeks() {
-  constexpr int mostDaysBack = 3 * 7;  // nobody is asked about a whole winter
   const Held<GeneralSaveData> save = PersistentDataManager::Instance->generalSaveData;
   const DateTime today = Daily().currentDate, monday = MondayOf(today);
+  const DateTime recent = monday.AddDays(-3 * 7);  // nobody is asked about a whole winter
   save->weeklyTrialData->hasUsedWeeklyTrial = false;
   RemoveDailyRunsBefore(monday);
-  const DateTime stored = GetMondayOfWeek(save->currentWeekly, YearOfWeek(save->currentWeekly, today));
   DateTime firstOpen = today;
-  for (DateTime week = std::max(stored, monday.AddDays(-mostDaysBack)); week < monday;
-       week = week.AddDays(7)) {
+  for (DateTime week = GetMondayOfWeek(save->currentWeekly, YearOfWeek(save->currentWeekly, today));
+       week < monday; week = std::max(week.AddDays(7), recent)) {
     if (IsPaid(week) || save->userID.empty()) continue;
     const List<DateTime> days = GetWeekDays(week);
     int wins = 0, unknown = 0;
     co_await Daily().CoGetScoresForWeek(days, [&](const List<Held<DailyHighscoreData>>& ranked) {
       wins = CountWins(ranked);
-      // A server that knows nobody in a whole week isn't well.
-      const bool isWell = ranked.Any([](const auto& day) { return !day->dailyHighscoreData.IsEmpty(); });
+      // A server that knows nobody in a whole week isn't well, or has cleared away an old one.
+      const bool isWell =
+          week < recent || ranked.Any([](const auto& day) { return !day->dailyHighscoreData.IsEmpty(); });
       unknown = isWell ? games - ranked.Count() : games;
     });
     if (save != PersistentDataManager::Instance->generalSaveData) co_return;  // one from elsewhere has come
