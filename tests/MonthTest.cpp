@@ -95,7 +95,6 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
     if (!isRanked) return;
     const Held<DailyHighscore> row =
         server.Ranking(day).Find([](const auto& row) { return row->userid == "me"; });
-    if (!row && Player().generalSaveData->isDailyReplay) return;  // of a day that he had not entered for
     ++rankedGames;
     ASSERT_TRUE(row) << day.Text();
     EXPECT_TRUE(row->hasCompletedGame);
