@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "platform/base/Geometry.h"
+#include "platform/text/Localization.h"
 #include "playerdata/ChestManager.h"
 #include "playerdata/PersistentDataManager.h"
 
@@ -227,6 +228,14 @@ void ChestManager::RoundOddsToSum100(Odds& odds, int decimals) {
     rests.*most = -1;
   }
   for (const auto value : allOdds) odds.*value = units.*value / scale;
+}
+
+std::string ChestManager::TellOdds(std::string text, ChestTooltipOdds odds) {
+  RoundOddsToSum100(odds, 0);
+  const std::pair<const char*, float> shares[] = {
+      {"#gold", odds.gold}, {"#treasure", odds.treasure}, {"#variant", odds.variant}, {"#skin", odds.skin}};
+  for (const auto& [mark, share] : shares) text = Replace(text, mark, std::to_string(int(share)) + "%");
+  return text;
 }
 
 std::string ChestManager::BuildChestTooltipText(ChestSource source, TooltipOddsMode mode) {

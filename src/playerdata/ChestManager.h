@@ -143,6 +143,8 @@ class ChestManager : public Manager<ChestManager> {
   std::string FallbackToGold(ChestOpenResult& result, float freebiePressure01, bool downgradeToGoldOnly);
   ChestTooltipOdds GetChestTooltipOdds(ChestSource source, TooltipOddsMode mode);
   static void RoundOddsToSum100(ChestTooltipOdds& odds, int decimals);
+  // In whole percent, where the text says "#gold", "#treasure", "#variant" and "#skin".
+  static std::string TellOdds(std::string text, ChestTooltipOdds odds);
   std::string BuildChestTooltipText(ChestSource source, TooltipOddsMode mode);  // spare
 
   // ---- chests that wait to be opened (PendingChests.cpp)

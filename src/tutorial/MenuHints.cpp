@@ -81,20 +81,11 @@ ChestOddsState::ChestOddsState(Ref<ChestUnlockMenuController> chest)
     : ShortHint(chest ? "thischest" : "chestodds", Place::middleBottom), chest(std::move(chest)) {}
 
 std::string ChestOddsState::StepText() const {
-  ChestManager::ChestTooltipOdds odds =
+  const ChestManager::ChestTooltipOdds odds =
       chest ? chest->Odds()
             : ChestManager::Instance->GetChestTooltipOdds(ChestManager::ChestSource::RunRandom,
                                                           ChestManager::TooltipOddsMode::PhaseOnly);
-  ChestManager::RoundOddsToSum100(odds, 0);
-  const std::pair<const char*, float> shares[] = {
-      {"#gold", odds.gold}, {"#treasure", odds.treasure}, {"#variant", odds.variant}, {"#skin", odds.skin}};
-  std::string text = Hint::StepText(), log = "Ods";
-  const char* const names[] = {"Gold", "Treasure", "Variant", "Skin"};
-  for (int i = 0; const auto& [mark, share] : shares) {
-    const std::string whole = std::to_string(int(share));
-    log += std::string(", ") + names[i++] + ": " + whole;
-    text = Replace(text, mark, whole + "%");
-  }
-  Log(log);
-  return text;
+  const std::string log = "Ods, Gold: #gold, Treasure: #treasure, Variant: #variant, Skin: #skin";
+  Log(Replace(ChestManager::TellOdds(log, odds), "%", ""));
+  return ChestManager::TellOdds(Hint::StepText(), odds);
 }
