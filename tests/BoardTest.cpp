@@ -426,6 +426,7 @@ TEST_F(BoardTest, ADamagedRunIsSetAside) {
       {"a place too high", [](auto& run) { run.laneData[0]->cardSaveDataList[0]->indexInLane = 99; }, true},
       {"no hero", [](auto& run) { run.playerCardData = nullptr; }},
       {"a dead hero", [](auto& run) { run.playerCardData->health = 0; }},
+      {"another deck than the only one", [](auto& run) { run.currentDeckIndex = 0; }},
       {"no card actions", [](auto& run) { run.maxCardActions = 0; }},
       {"nothing in the deck", [](auto& run) { run.deck.Add(nullptr); }},
       {"thousands of cards",

@@ -16,6 +16,7 @@
 #include "platform/base/Preferences.h"
 #include "platform/device/Loop.h"
 #include "playerdata/ChallengeData.h"
+#include "playerdata/ChallengesManager.h"
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/GameTrackingData.h"
 #include "playerdata/NotificationEvents.h"
@@ -284,6 +285,24 @@ TEST_F(SaveTest, CountsOfNoModeAreLeftOut) {
   StartWith(player.Save());
   EXPECT_TRUE(player.generalSaveData->gameModeTrackingData.IsEmpty());
   EXPECT_TRUE(player.generalSaveData->heroGameTrackingData.IsEmpty());
+}
+
+// A game of such a challenge could neither begin nor end.
+TEST_F(SaveTest, ChallengesThatLackAPartAreLeftOut) {
+  using Type = ChallengeTypeData::ChallengeType;
+  const std::pair<Type, void (*)(ChallengeData&)> damages[] = {
+      {Type::BossRush, [](ChallengeData& challenge) { challenge.bossTypes.Clear(); }},
+      {Type::GreedGauntlet, [](ChallengeData& challenge) { challenge.goldRequired.Clear(); }},
+      {Type::BareBones, [](ChallengeData& challenge) { challenge.challengeProgressData.Clear(); }},
+  };
+  for (const auto& [type, damage] : damages) {
+    const Held<ChallengeData> challenge = ChallengesManager::Instance->CreateNewChallenge(type, 3);
+    StartWith(player.Save());
+    EXPECT_EQ(player.generalSaveData->challenges.Count(), 1) << NameOf(type);
+    damage(*player.generalSaveData->challenges[0]);
+    StartWith(player.Save());
+    EXPECT_TRUE(player.generalSaveData->challenges.IsEmpty()) << NameOf(type);
+  }
 }
 
 // Every number at once at its limits: nothing overflows, and a run can be begun.

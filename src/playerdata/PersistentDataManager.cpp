@@ -9,6 +9,7 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/base/Preferences.h"
+#include "playerdata/ChallengeData.h"
 #include "playerdata/GameTrackingData.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/RecordEvents.h"
@@ -101,11 +102,20 @@ bool PersistentDataManager::LoadSaveFileData(const std::string& saveJson) {
   return true;
 }
 
-// Menus and lists ask each of these for its mode.
-static void MendCounts(GeneralSaveData& save) {
+// Menus and lists ask each count for its mode. And with a part missing, a challenge's game could neither begin
+// nor end: the player gets another challenge.
+static void LeaveOutUnusable(GeneralSaveData& save) {
   const auto hasNoMode = [](const auto& count) { return !count->gameMode; };
   save.gameModeTrackingData.RemoveAll(hasNoMode);
   save.heroGameTrackingData.RemoveAll(hasNoMode);
+
+  using enum ChallengeTypeData::ChallengeType;
+  constexpr int games = 5;
+  save.challenges.RemoveAll([](const Held<ChallengeData>& challenge) {
+    return challenge->challengeProgressData.IsEmpty() ||
+           (challenge->challengeType == BossRush && challenge->bossTypes.Count() < games) ||
+           (challenge->challengeType == GreedGauntlet && challenge->goldRequired.Count() < games);
+  });
 }
 
 // A run is built by these: by a damaged one it would never be ready.
@@ -133,7 +143,7 @@ bool PersistentDataManager::TakeRecords(const std::string& saveJson, bool evenPa
   }
   if (read->generalSaveDataData) lost += TakeOutDamagedRuns(read->generalSaveDataData->activeSaveGames);
   Mend(*read);
-  if (read->generalSaveDataData) MendCounts(*read->generalSaveDataData);
+  if (read->generalSaveDataData) LeaveOutUnusable(*read->generalSaveDataData);
   if (read->highscoresData) MendScores(*read->highscoresData);
   if (!isWhole || lost > 0) KeepBeside(saveJson);
 
