@@ -33,7 +33,7 @@ Held<CardData> TakePicked(List<Held<CardData>>& deck) {
 // The run's seed decides, not the moment: whoever ends the app because no chest has come, and deals again,
 // finds none again.
 float LuckWithChest() {
-  std::mt19937 luck(uint32_t(Game().generalSeededRandom.Seed() + Board().currentDeckIndex));
+  std::mt19937 luck(uint32_t(Game().generalSeededRandom.Seed()) + uint32_t(Board().currentDeckIndex));
   return float(luck()) / float(std::mt19937::max());
 }
 

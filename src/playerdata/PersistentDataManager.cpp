@@ -102,8 +102,8 @@ bool PersistentDataManager::LoadSaveFileData(const std::string& saveJson) {
   return true;
 }
 
-// Menus and lists ask each count for its mode. And with a part missing, a challenge's game could neither begin
-// nor end: the player gets another challenge.
+// Menus and lists ask each count for its mode. And with a part missing, a challenge's game could neither
+// begin nor end: the player gets another challenge.
 static void LeaveOutUnusable(GeneralSaveData& save) {
   const auto hasNoMode = [](const auto& count) { return !count->gameMode; };
   save.gameModeTrackingData.RemoveAll(hasNoMode);

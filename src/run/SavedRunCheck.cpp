@@ -84,7 +84,8 @@ std::string ProblemOfSavedRun(const ActiveSaveGame& kept) {
   if (!IsWhole(run.playerCardData) || run.playerCardData->cardClass != CardClass::hero) return "its hero";
   if (run.playerCardData->health < 1) return "a dead hero";
   if (run.maxCardActions < 1 || run.currentCardActions < 0) return "its card actions";
-  const bool hasOneDeck = kept.gameState->gameMode->mode < GameMode::Mode::advanced;  // it counts as the fifth
+  // The only deck of a mode is played as a fifth one.
+  const bool hasOneDeck = kept.gameState->gameMode->mode < GameMode::Mode::advanced;
   if (run.currentDeckIndex < 0 || run.currentDeckIndex > 5 || (hasOneDeck && run.currentDeckIndex != 4))
     return "its number of decks";
   for (const List<Held<CardData>>* deck :
