@@ -290,6 +290,19 @@ TEST_F(WeeklyTest, ANewDayClosesTheWeekWhenNobodyPays) {
   EXPECT_EQ(DailyGameManager::Instance->currentDate.Day(), 17);
 }
 
+TEST_F(WeeklyTest, AnUpdateIsAskedForWhenNobodyPays) {
+  version = "999";
+  SetTrouble(Trouble::Late, "VersionChecker");
+  const Ref<Week> menu = Open();
+  {
+    const WaitOverlay advertisement;
+    Wait(4);
+    EXPECT_TRUE(menu);
+  }
+  Wait(3);
+  EXPECT_FALSE(menu);
+}
+
 TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {
   for (const auto& [seed, types] :
        {std::pair(1, "chest2 chest0 chest5 "), std::pair(12, "chest8 chest2 chest1 "),

@@ -65,4 +65,8 @@ Co Menu::CoLeaveAtMidnight() {
   OnResumed();
 }
 
+Co Menu::CoWaitUntilLeftAlone() {
+  co_await Until([this] { return AndroidBackButtonController::IsLeftAlone(object); });
+}
+
 void Menu::LetAnswer(bool answers) { object->GetOrAdd<CanvasGroup>()->isInteractable = answers; }

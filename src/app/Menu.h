@@ -33,6 +33,8 @@ class Menu : public Component {
   void SlideOut();      // what `Close` does then: `isDone` follows, and the menu goes
   virtual void OnBack();
   Co CoLeaveAtMidnight();  // for menus of a day, whose `OnResumed` leaves when that is over
+  // Before it closes by itself: who watches an advertisement gets what he watches it for.
+  Co CoWaitUntilLeftAlone();
 
  private:
   void LetAnswer(bool answers);

@@ -1,6 +1,5 @@
 #include "live/DailyQuestMenuController.h"
 
-#include "app/AndroidBackButtonController.h"
 #include "app/FMODAudioManager.h"
 #include "live/DailyQuestItemController.h"
 #include "platform/base/Log.h"
@@ -82,7 +81,7 @@ Co DailyQuestMenuController::CoUpdateRefreshTimer() {
     co_await Seconds(1);
   }
   Log("Daily quest refresh time reached!");
-  co_await Until([this] { return AndroidBackButtonController::IsLeftAlone(object); });
+  co_await CoWaitUntilLeftAlone();
   DailyQuestManager::Instance->UpdateQuests();
   Close();
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/AndroidBackButtonController.h"
 #include "app/MainController.h"
 #include "app/TextUtility.h"
 #include "app/settings/UsernameMenuController.h"
@@ -77,7 +76,9 @@ Co WeeklyMenuController::CoCheckVersion() {
   using Answer = VersionChecker::VersionResponseCallback;
   Answer answer = Answer::requestFailed;
   co_await Daily().Get<VersionChecker>()->CoCheckVersion([&answer](Answer given) { answer = given; });
-  if (answer != Answer::needsUpdate || !BeginToClose()) co_return;
+  if (answer != Answer::needsUpdate) co_return;
+  co_await CoWaitUntilLeftAlone();
+  if (!BeginToClose()) co_return;
   Create<VersionMenuController>(VersionMenuPrefab)->Display();
   SlideOut();
 }
@@ -171,8 +172,7 @@ void WeeklyMenuController::OnResumed() {
 }
 
 Co WeeklyMenuController::CoLeave() {
-  // The player may come back from an advertisement, and gets the game that he has watched it for.
-  co_await Until([this] { return AndroidBackButtonController::IsLeftAlone(object); });
+  co_await CoWaitUntilLeftAlone();
   if (!BeginToClose()) co_return;
   Daily().UpdateSchedule();
   SlideOut();
