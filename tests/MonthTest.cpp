@@ -227,10 +227,12 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
         SetClock();
         return Loop::Resume();
       case 3: {
+        const List<std::string> scripts{"", "Register", "Complete", "Remove", "Leaderboard", "generate_204"};
         const Trouble trouble = Trouble(random.Next(int(Trouble::NoConnection) + 1));
-        player.log += "the server's trouble: " + std::to_string(int(trouble)) + "\n";
+        const std::string script = scripts[random.Next(scripts.Count())];  // or all of them
+        player.log += "the server's trouble: " + std::to_string(int(trouble)) + " " + script + "\n";
         isServerIll = true;
-        return server.SetTrouble(trouble);
+        return server.SetTrouble(trouble, script);
       }
       case 4:
         player.log += "has another opinion of advertisements and of the store\n";

@@ -267,7 +267,7 @@ void Bookkeeper::Restart() {
   if (isWinOpen && Owned() == beforeWin) {
     page = beforeWin;
     log += "  the run isn't won yet; now " + page.Text() + "\n";
-  } else if (isWinOpen && Owned() == WithScore()) {
+  } else if (isWinOpen && Owned().gold == WithScore().gold) {  // the start may have brought him chests
     Enter("won a run", {.gold = score});
   }
   isWinOpen = false;
