@@ -76,8 +76,11 @@ void RunFixture::KillAndStartAgain(const char* firstScene) {
   const std::string name = PersistentDataManager::Instance->saveFileName;
   std::string saved;
   const bool hasSaved = Files::Read(name, saved);
-  Loop::StartWithoutScreen();
-  if (hasSaved) Files::Write(name, saved);
+  Loop::StartWithoutScreen();  // the old one may still save
+  if (hasSaved)
+    Files::Write(name, saved);
+  else
+    Files::Delete(name);
   Create("Managers");
   Scenes::Load(firstScene);
   Wait(2);
