@@ -380,7 +380,18 @@ TEST_F(WeeklyTest, AWeekCanBeWonByAResultThatTheServerHearsLate) {
 
 TEST_F(WeeklyTest, ADayThatEndedUnheardIsntOfferedToGoOn) {
   EndUnheard(DateTime::Now(), false);
-  EXPECT_EQ(Row(Open(), 2)->buttonType, WeeklyItemController::ButtonType::replay);
+  SetTrouble(Trouble::NoConnection, "CompleteDailyGame");
+  const Ref<WeeklyItemController> today = Row(Open(), 2);
+  SetTrouble(Trouble::None, "CompleteDailyGame");
+  today->playButton->Click();
+  Wait(3);
+  const auto isLost = [](const Ref<WeeklyItemController>& row) {
+    return row->buttonType == WeeklyItemController::ButtonType::replay &&
+           row->resultText->GetText().find(Localization::Get("daily.failed")) != std::string::npos;
+  };
+  EXPECT_TRUE(isLost(today));
+  EndUnheard(DateTime::Now(), false);
+  EXPECT_TRUE(isLost(Row(Open(), 2)));
 }
 
 TEST_F(WeeklyTest, ADayWonElsewhereOpensItsOwnList) {

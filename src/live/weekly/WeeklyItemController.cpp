@@ -263,9 +263,10 @@ Co WeeklyItemController::CoPlayForAdOrCoins(bool isTrial) {
 }
 
 Co WeeklyItemController::CoBegin(Co game) {
+  const bool isOver = Daily().HasUntoldResult(dayOfWeek);  // then he only hears how it ended
   co_await Start(&Daily(), std::move(game));
   const bool hasName = !Player().generalSaveData->userID.empty();  // else he has just said no himself
   if (!LoadManager::Instance->canLoad || !hasName) co_return;
   resultText->SetText(Say("daily.unknown"));
-  Start(this, CoAskForRanking(true));
+  Start(this, CoAskForRanking(!isOver));
 }
