@@ -1,6 +1,5 @@
 #include "live/challenges/ChallengesDetailMenuController.h"
 
-#include "app/AndroidBackButtonController.h"
 #include "live/challenges/ChallengesBossItemController.h"
 #include "live/challenges/ChallengesGoldProgressItemController.h"
 #include "live/challenges/ChallengesHeroItemController.h"
@@ -69,7 +68,6 @@ void ChallengesDetailMenuController::OnResumed() {
 }
 
 Co ChallengesDetailMenuController::CoLeave() {
-  // The player may come back from an advertisement.
-  co_await Until([this] { return AndroidBackButtonController::IsLeftAlone(object); });
+  co_await CoWaitUntilLeftAlone();
   Menu::Close();
 }
