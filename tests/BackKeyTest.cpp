@@ -34,10 +34,7 @@ struct BackKeyTest : testing::TestWithParam<int>, StandIns, RunFixture {
     server.FillShelf();
     RunMenu::isTestThePlayer = true;
     OwnShareOfCollection(0.5f);
-    GeneralSaveData& records = *Player().generalSaveData;
-    records.hasShownTutorialIntroduction = records.hasPlayedBefore = records.hasGivenPrivacyConsent = true;
-    records.userID = "me";
-    records.userName = "Ann";
+    BeRegularGuest();
     Player().Save();
   }
   ~BackKeyTest() override {

@@ -42,10 +42,7 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
     server.players = 20;
     RunMenu::isTestThePlayer = true;
     OwnShareOfCollection(0.5f);
-    GeneralSaveData& records = *Player().generalSaveData;
-    records.hasShownTutorialIntroduction = records.hasPlayedBefore = records.hasGivenPrivacyConsent = true;
-    records.userID = "me";
-    records.userName = "Ann";
+    GeneralSaveData& records = BeRegularGuest();
     records.treasure = 5;
     TutorialData& taught = *records.tutorialData;
     taught.hasShownChestTutorial = taught.hasShownCrateTutorial = taught.hasShownCursedGoldTutorial =

@@ -46,11 +46,7 @@ struct SilentServerTest : testing::Test, StandIns, RunFixture {
 
   SilentServerTest() {
     DateTime::SetTestTime(today);
-    GeneralSaveData& records = *Player().generalSaveData;
-    records.hasGivenPrivacyConsent = records.hasShownTutorialIntroduction = records.hasPlayedBefore = true;
-    records.userID = "me";
-    records.userName = "Ann";
-    records.currentWeekly = WeeklyRewardData::GetWeekNumber(today);
+    BeRegularGuest().currentWeekly = WeeklyRewardData::GetWeekNumber(today);
     Player().unlocks->unlockedHeroes = ValuesOf<HeroName>();
     Player().unlocks->pouchState =
         New<EconomyData::PouchState>(EconomyData::PouchLevel::Level3_Expensive, 1000);

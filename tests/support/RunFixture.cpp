@@ -63,6 +63,14 @@ RunFixture::~RunFixture() {
 
 // ---------------------------------------------------------------- the run
 
+GeneralSaveData& RunFixture::BeRegularGuest() {
+  GeneralSaveData& records = *PersistentDataManager::Instance->generalSaveData;
+  records.hasShownTutorialIntroduction = records.hasPlayedBefore = records.hasGivenPrivacyConsent = true;
+  records.userID = "me";
+  records.userName = "Ann";
+  return records;
+}
+
 void RunFixture::Begin(const RunStart& run, int seed) {
   errors.clear();
   RunStart::wanted = run;

@@ -7,6 +7,7 @@
 
 class Card;
 class InventoryItem;
+struct GeneralSaveData;
 
 // A run in "GameScene" without a screen, for tests: of any mode and hero, always the same for the same seed.
 // The clock jumps from one event to the next, so a move takes less than a millisecond. It can also empty the
@@ -25,6 +26,9 @@ class RunFixture {
   ~RunFixture();
   RunFixture(const RunFixture&) = delete;
   RunFixture& operator=(const RunFixture&) = delete;
+
+  // The player is called Ann and has been here before: nobody asks or greets her first.
+  static GeneralSaveData& BeRegularGuest();
 
   // ---- the run
   bool knowsHints = true;  // or a newcomer, whose play rests while he is told something
