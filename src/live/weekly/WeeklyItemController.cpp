@@ -91,7 +91,8 @@ Co WeeklyItemController::CoSetup() {
 
 // When no game has begun, the row says so, unless the player has won the day elsewhere.
 Co WeeklyItemController::CoAskForRanking(bool wasInVain) {
-  co_await Daily().CoEndDailyGame(dayOfWeek, [](bool) {});  // else the server thinks that he still plays
+  // First how his own game ended, else it would still be going on there. That counts though he leaves.
+  co_await Start(&Daily(), Daily().CoEndDailyGame(dayOfWeek, [](bool) {}));
   Held<DailyHighscoreData> ranking;
   co_await Daily().CoGetDailyHighscoreDataWithDate(
       dayOfWeek, [&ranking](Held<DailyHighscoreData> answer) { ranking = std::move(answer); });
