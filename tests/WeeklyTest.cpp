@@ -378,6 +378,22 @@ TEST_F(WeeklyTest, AWeekCanBeWonByAResultThatTheServerHearsLate) {
   EXPECT_EQ(ChestsWaiting(), 3);
 }
 
+// The week's rankings are under way when the server hears of the last win, and then the network is gone.
+TEST_F(WeeklyTest, AWinThatIsToldWhileItsWeekIsLookedAtIsntLost) {
+  const DateTime sunday = DateTime::Of(2026, 9, 13);
+  WinWeekOf(sunday);
+  EndUnheard(sunday, true);
+  --Records().currentWeekly;
+  SetTrouble(Trouble::Late, "GetDailyLeaderboard");
+  Open();
+  SetTrouble(Trouble::NoConnection, "GetDailyLeaderboard");
+  Start(DailyGameManager::Instance, DailyGameManager::Instance->CoEndDailyGame(sunday, [](bool) {}));
+  Wait(5);
+  EXPECT_TRUE(Records().untoldDailyResults.IsEmpty());
+  SetTrouble(Trouble::None, "GetDailyLeaderboard");
+  EXPECT_EQ(ChestsOnOpening(), 3);
+}
+
 TEST_F(WeeklyTest, ADayThatEndedUnheardIsntOfferedToGoOn) {
   EndUnheard(DateTime::Now(), false);
   SetTrouble(Trouble::NoConnection, "CompleteDailyGame");

@@ -107,16 +107,16 @@ Co WeeklyMenuController::CoEndOldWeeks() {
        week < monday; week = std::max(week.AddDays(7), recent)) {
     if (IsPaid(week) || save->userID.empty()) continue;
     const List<DateTime> days = GetWeekDays(week);
-    int wins = 0, unknown = 0;
+    // Counted first: one that is told meanwhile is missing from the rankings that are under way.
+    int wins = 0, unknown = days.CountOf([](const DateTime& day) { return Daily().HasUntoldResult(day); });
     co_await Daily().CoGetScoresForWeek(days, [&](const List<Held<DailyHighscoreData>>& ranked) {
       wins = CountWins(ranked);
       // A server that knows nobody in a whole week isn't well, or has cleared away an old one.
       const bool isWell =
           week < recent || ranked.Any([](const auto& day) { return !day->dailyHighscoreData.IsEmpty(); });
-      unknown = isWell ? games - ranked.Count() : games;
+      unknown += isWell ? games - ranked.Count() : games;
     });
     if (save != PersistentDataManager::Instance->generalSaveData) co_return;  // one from elsewhere has come
-    unknown += days.CountOf([](const DateTime& day) { return Daily().HasUntoldResult(day); });
     if (wins >= games && Pay(week))
       Start(&Daily(), CoWeeklyRewardAnimation(WeeklyRewardData::GetWeekNumber(days.Last())));
     else if (wins < games && wins + unknown >= games)
