@@ -267,6 +267,23 @@ TEST_F(SilentServerTest, ADayThatIsPlayedAgainKeepsItsButton) {
   EXPECT_EQ(gold(), 700);
 }
 
+// The server took the lost game and removed it again, but both times its answer got lost.
+TEST_F(SilentServerTest, ADayThatTheServerHasForgottenCanBePlayed) {
+  const DateTime monday = today.AddDays(-2);
+  const Held<DailyResultData> result = New<DailyResultData>();
+  result->date = WriteDailyDate(monday);
+  Player().generalSaveData->untoldDailyResults.Add(result);
+  server.SetTrouble(Trouble::NoConnection);
+  Start(DailyGameManager::Instance, DailyGameManager::Instance->CoRestartDailyGameForDate(monday, {}));
+  Wait(1);
+  server.SetTrouble(Trouble::None);
+  const Ref<SceneObject> week = Open<WeeklyMenuController>("WeeklyMenu");
+  Wait(1.5f);
+  Day(week, 0)->playButton->Click();
+  Wait(1);
+  EXPECT_TRUE(WaitForPlay());
+}
+
 TEST_F(SilentServerTest, AWonWeekCountsThoughItsLastResultIsLeft) {
   for (int day = -2; day < 5; ++day) HavePlayed(today.AddDays(day), day != 0);
   DailyGameManager::Instance->Replay(today);

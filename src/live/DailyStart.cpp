@@ -122,15 +122,14 @@ Co DailyGameManager::CoRegister(DateTime day, std::function<void()> pay, std::sh
 
 // A row that isn't there any more can't be removed, and needn't be: an answer may have been lost.
 Co DailyGameManager::CoClear(DateTime day, std::function<void()> pay, std::shared_ptr<bool> isDone) {
+  ForgetResult(WriteDailyDate(day));  // the server has taken it, perhaps without the phone knowing
+  Player().Save();
   co_await CoRemoveScoreForDate(day, [isDone](bool isRemoved) { *isDone = isRemoved; });
   if (!*isDone)
     co_await CoGetDailyHighscoreDataWithDate(day, [isDone](const Held<DailyHighscoreData>& ranking) {
       *isDone = ranking && !ranking->dailyHighscoreData.Any(IsPlayer);
     });
-  if (!*isDone) co_return;
-  const OneSave together;
-  ForgetResult(WriteDailyDate(day));  // the server may have taken it without the phone knowing
-  PayOnce(day, pay);
+  if (*isDone) PayOnce(day, pay);
 }
 
 void DailyGameManager::SetupAndStartDailyGame(bool isReplay, DateTime dayToPlay) {
