@@ -303,6 +303,16 @@ TEST_F(SaveTest, ChallengesThatLackAPartAreLeftOut) {
     StartWith(player.Save());
     EXPECT_TRUE(player.generalSaveData->challenges.IsEmpty()) << NameOf(type);
   }
+  // One that is won already still owes its chests.
+  const Held<ChallengeData> won = ChallengesManager::Instance->CreateNewChallenge(Type::BossRush, 3);
+  won->bossTypes.Clear();
+  won->challengeProgressData.Clear();
+  for (int game = 0; game < 5; ++game) {
+    won->challengeProgressData.Add(New<ChallengeProgressData>());
+    won->challengeProgressData.Last()->isCompleted = true;
+  }
+  StartWith(player.Save());
+  EXPECT_EQ(player.generalSaveData->challenges.Count(), 1);
 }
 
 // Every number at once at its limits: nothing overflows, and a run can be begun.

@@ -17,6 +17,8 @@ struct ChallengeProgressData : Record {
 
 // One challenge of the player: up to five games with a rule of their own.
 struct ChallengeData : Record {
+  static constexpr int games = 5;
+
   RECORD(ChallengeData)
   FIELD(int, dayOfYear) = 0;
   FIELD(ChallengeTypeData::ChallengeType, challengeType) = ChallengeTypeData::ChallengeType::Weekly;
@@ -39,6 +41,6 @@ struct ChallengeData : Record {
   int Lost() const {
     return challengeProgressData.CountOf([](const auto& game) { return game->isFailed; });
   }
-  bool IsWon() const { return Won() == 5; }
+  bool IsWon() const { return Won() == games; }
   bool IsLost() const { return Lost() > 2; }
 };

@@ -94,7 +94,7 @@ Held<ChallengeData> ChallengesManager::TodaysChallenge(Type type) const {
 }
 
 Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, int dayOfYear) {
-  constexpr int picks = 4, bosses = 5;
+  constexpr int picks = 4;
   PersistentDataManager& player = *PersistentDataManager::Instance;
   const GameDataManager& data = *GameDataManager::Instance;
   const Held<ChallengeData> challenge = New<ChallengeData>();
@@ -121,7 +121,7 @@ Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, in
     challenge->heroItemNames.Clear();
   }
   if (challengeType == Type::GreedGauntlet) challenge->goldRequired = {75, 125, 250, 500, 750};
-  if (challengeType == Type::BossRush) challenge->bossTypes = Pick(AllBosses(), bosses);
+  if (challengeType == Type::BossRush) challenge->bossTypes = Pick(AllBosses(), ChallengeData::games);
   challenge->challengeProgressData.Add(New<ChallengeProgressData>());
   player.generalSaveData->challenges.Add(challenge);
   player.Save();

@@ -103,15 +103,16 @@ bool PersistentDataManager::LoadSaveFileData(const std::string& saveJson) {
 }
 
 // Menus and lists ask each count for its mode. And with a part missing, a challenge's game could neither
-// begin nor end: the player gets another challenge.
+// begin nor end: the player gets another challenge. One that is won has no more games, but may owe chests.
 static void LeaveOutUnusable(GeneralSaveData& save) {
   const auto hasNoMode = [](const auto& count) { return !count->gameMode; };
   save.gameModeTrackingData.RemoveAll(hasNoMode);
   save.heroGameTrackingData.RemoveAll(hasNoMode);
 
   using enum ChallengeTypeData::ChallengeType;
-  constexpr int games = 5;
+  constexpr int games = ChallengeData::games;
   save.challenges.RemoveAll([](const Held<ChallengeData>& challenge) {
+    if (challenge->IsWon()) return false;
     return challenge->challengeProgressData.IsEmpty() ||
            (challenge->challengeType == BossRush && challenge->bossTypes.Count() < games) ||
            (challenge->challengeType == GreedGauntlet && challenge->goldRequired.Count() < games);

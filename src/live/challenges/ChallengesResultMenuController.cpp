@@ -28,7 +28,7 @@ ChallengesResultMenuController::Outcome ChallengesResultMenuController::Book(boo
   }
   ChallengeProgressData& game = *challenge->challengeProgressData.Last();
   (outcome.isWon ? game.isCompleted : game.isFailed) = true;
-  if (outcome.isWon && challenge->Games() != 5)
+  if (outcome.isWon && challenge->Games() != ChallengeData::games)
     challenge->challengeProgressData.Add(New<ChallengeProgressData>());
   PersistentDataManager::Instance->Save();
   return outcome;
