@@ -44,6 +44,7 @@ struct SomeAds : AdsService {
 // A player in the middle of his collection, and the chests that wait for him.
 struct ChestTest : testing::Test, RunFixture {
   ChestTest() {
+    DateTime::SetTestTime(DateTime::Of(2026, 3, 5, 12));  // the chests of a day are counted
     RunMenu::isTestThePlayer = true;
     for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true))
       Player().unlocks->UnlockSpellCard(spell->cardName, false);
@@ -55,6 +56,7 @@ struct ChestTest : testing::Test, RunFixture {
     EXPECT_EQ(Errors(), "");
     RunMenu::isTestThePlayer = false;
     Services::ads = New<AdsService>();
+    DateTime::EndTestTime();
   }
   static List<Held<PendingChestUnlockData>>& Waiting() {
     return Player().generalSaveData->pendingChestUnlockData;
@@ -222,8 +224,7 @@ TEST_F(ChestTest, OneSaveHoldsBoth) {
 
 // Who comes back gets one gift for each step, although he is called away all the time.
 TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
-  DateTime now = DateTime::Of(2026, 3, 5, 12);
-  DateTime::SetTestTime(now);
+  DateTime now = DateTime::Now();
   Player().unlocks->unlockedSpellCards.Resize(3);
   Player().unlocks->unlockedItems.Clear();
   Player().Save();
@@ -256,7 +257,6 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
     const long chestsOfToday = std::lround(ChestManager::Instance->dailyValueSpent);
     EXPECT_EQ(owned() - before + chestsOfToday, 1);
   }
-  DateTime::SetTestTime({});
 }
 
 // Whoever ends the app because no chest has come, and deals again, finds none again.
