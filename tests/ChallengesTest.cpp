@@ -162,9 +162,14 @@ TEST_F(ChallengesTest, WithBareBonesSomethingStaysBehind) {
 
   Tap(Progress()->playButton);
   Wait(2);
-  Tap(draft()->spellButtons[2]);
-  Tap(draft()->itemButtons[1]);
   const Ref<ChallengesBareBoneDraftMenuController> menu = draft();
+  const auto isNamed = [&](const std::string& what) {
+    return menu->chosenText->GetText().find(Localization::Get(what + ".name")) != std::string::npos;
+  };
+  Tap(menu->spellButtons[2]);
+  EXPECT_TRUE(isNamed(NameOf(menu->challengeData->heroCardNames[2])));
+  Tap(menu->itemButtons[1]);
+  EXPECT_TRUE(isNamed(NameOf(menu->challengeData->heroItemNames[1])));
   Tap(menu->confirmButton);
   if (menu) menu->Confirm();
   Wait(6);

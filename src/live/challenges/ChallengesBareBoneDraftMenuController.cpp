@@ -1,8 +1,10 @@
 #include "live/challenges/ChallengesBareBoneDraftMenuController.h"
 
+#include "app/TextUtility.h"
 #include "app/heroes/HeroViews.h"
 #include "board/Card.h"
 #include "board/GameDataManager.h"
+#include "collection/SpellViews.h"
 #include "items/InventoryItem.h"
 #include "live/challenges/ChallengesHeroItemController.h"
 #include "live/challenges/ChallengesRemoveIconController.h"
@@ -12,8 +14,8 @@
 #include "playerdata/PersistentDataManager.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE(ChallengesBareBoneDraftMenuController, confirmButton, closeButton, confirmButtonText, heroCard,
-         spellCards, Items, removeIconsCard, removeIconsItem, spellButtons, itemButtons)
+DESCRIBE(ChallengesBareBoneDraftMenuController, confirmButton, closeButton, confirmButtonText, chosenText,
+         heroCard, spellCards, Items, removeIconsCard, removeIconsItem, spellButtons, itemButtons)
 
 void ChallengesBareBoneDraftMenuController::Display() {
   Setup();
@@ -90,6 +92,19 @@ void ChallengesBareBoneDraftMenuController::UpdateConfirmButton() {
   const bool isChosen = currentSelectedCard >= 0 || currentSelectedItem >= 0;
   confirmButton->SetInteractable(isChosen);
   confirmButtonText->SetAlpha(isChosen ? 1 : 0.2f);
+  chosenText->SetText(Chosen());
+}
+
+// The pictures alone would leave him to guess what he gives up.
+std::string ChallengesBareBoneDraftMenuController::Chosen() const {
+  if (currentSelectedCard >= 0) {
+    const CardAbility::CardName spell = challengeData->heroCardNames[currentSelectedCard];
+    return WithTitle(
+        TextUtility::GetCardAbilityDesc(GameDataManager::Instance->GetCardAbilityWithName(spell)), true);
+  }
+  if (currentSelectedItem >= 0)
+    return WithTitle(TextUtility::GetItemDesc(challengeData->heroItemNames[currentSelectedItem]), true);
+  return "";
 }
 
 // ---------------------------------------------------------------- the answer

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "app/Menu.h"
 #include "playerdata/ChallengeData.h"
 
@@ -13,7 +15,7 @@ class Text;
 class ChallengesBareBoneDraftMenuController : public Menu {
  public:
   Ref<Button> confirmButton, closeButton;
-  Ref<Text> confirmButtonText;
+  Ref<Text> confirmButtonText, chosenText;
   Ref<Card> heroCard;
   List<Ref<Card>> spellCards;
   List<Ref<InventoryItem>> Items;
@@ -34,6 +36,7 @@ class ChallengesBareBoneDraftMenuController : public Menu {
   FIELDS(ChallengesBareBoneDraftMenuController)
 
  private:
+  std::string Chosen() const;
   void Select(int index, int& selected, const Ref<ChallengesRemoveIconController>& cross,
               const Ref<SceneObject>& view);
 };
