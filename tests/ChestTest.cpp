@@ -197,6 +197,11 @@ TEST_F(ChestTest, WhoPaysIsToldTheOddsOfHisChest) {
     chest->DisplayOdds();
     const std::string text = TutorialManager::Instance->currentTutorialBubble->textMesh->GetText();
     EXPECT_NE(text.find("gold " + std::string(gold)), std::string::npos) << text;
+    while (!chest->canEnd) {
+      chest->Open();
+      Wait(1.5f);
+    }
+    EXPECT_EQ(chest->dropChancesButton->object->LocalScale().x, 0) << "the odds of the next chest";
     Destroy(chest->object);
   }
 }

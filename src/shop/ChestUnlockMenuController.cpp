@@ -188,6 +188,7 @@ Co ChestUnlockMenuController::CoOpen() {
   PlaySound(SoundName::ChestOpen);
   PlaySound(SoundName::TreasureOpened);
   DisplayShine();
+  ShowOdds(false);  // from now on they would be those of the next chest
   chestCard->cardUI->DissolveFace();
   co_await Seconds(0.8f);
   const Loot loot = TakeOut();
@@ -218,7 +219,6 @@ Co ChestUnlockMenuController::CoEnd() {
   TweenFade(veil, 0, 0.65f);
   for (const Ref<SceneObject>& part : {tapButtonText->object, variantText->object, unlockTextBg->object})
     part->SetActive(false);
-  ShowOdds(false);
   boostParticle->Stop();
 
   const Ref<SceneObject> card = lootCard->object;
