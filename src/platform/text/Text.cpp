@@ -219,7 +219,9 @@ class Painter {
 
   void PaintStrike(const TextLayout::Strike& strike, bool isOutline) const {
     const float more = isOutline ? outline * layout.shrunk / 2 : 0;
-    const float left = strike.box.x - more, right = strike.box.Right() + more;
+    // It juts out on both sides: within the width of a single 1 it would look like a part of it.
+    const float across = more + strike.box.height * 1.5f;
+    const float left = strike.box.x - across, right = strike.box.Right() + across;
     const float bottom = strike.box.y - more, top = strike.box.Top() + more;
     const Vector2 corners[4] = {{left, bottom}, {left, top}, {right, top}, {right, bottom}};
     renderer.DrawQuad(InWorld(corners).at, {}, ColorOf(layout.StyleOf(strike.style), isOutline));
