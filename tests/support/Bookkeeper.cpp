@@ -94,7 +94,16 @@ void Bookkeeper::Enter(const std::string& what, const Page& change) {
 
 void Bookkeeper::AddGold(int amount) { Enter("a friend", {.gold = amount}); }
 
+// Chests may fall over the question, and hold offers of their own, before he answers it.
+void Bookkeeper::NoteQuestion() {
+  const auto open = FindComponent<CurrencySelectionMenuController>();
+  if (!open || open == question) return;
+  question = open;
+  questionedSale = sale;
+}
+
 std::string Bookkeeper::Compare() {
+  NoteQuestion();
   EnterChest();
   if (sale.hasCome && sale.hasCome()) {
     Enter(sale.what,
@@ -187,7 +196,10 @@ void Bookkeeper::Note(const Ref<Button>& pressed) {
   const Sale next = SaleAt(pressed);
   const auto chooser = pressed->object->GetInParents<CurrencySelectionMenuController>();
   if (chooser && !chooser->IsAnswered())
-    pressed->onClick.Join(press.Get(), [this, next] { sale.price = next.price; });
+    pressed->onClick.Join(press.Get(), [this, next] {
+      sale = questionedSale;
+      sale.price = next.price;
+    });
   if (next.hasCome && !next.hasCome()) pressed->onClick.Join(press.Get(), [this, next] { sale = next; });
 }
 
@@ -220,11 +232,12 @@ void Bookkeeper::EnterGifts() {
   Enter("has come back", {.chests = Records().returnStep - gifts});
   quests = Records().dailyQuestsCompleted;
   gifts = Records().returnStep;
-  // Three chests, at once or when the next week's games are looked at.
+  // Three chests, at once or when a later week's games are looked at: then also for several weeks.
   constexpr int chestsOfWeek = 3;
-  if (Owned().chests == page.chests + chestsOfWeek && weeks < countWonWeeks()) {
-    Enter("won a week", {.chests = chestsOfWeek});
-    ++weeks;
+  const int come = Owned().chests - page.chests, won = come / chestsOfWeek;
+  if (come > 0 && come % chestsOfWeek == 0 && weeks + won <= countWonWeeks()) {
+    Enter("won a week", {.chests = come});
+    weeks += won;
   }
 }
 

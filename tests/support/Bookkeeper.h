@@ -6,6 +6,7 @@
 #include "platform/base/List.h"
 
 class Button;
+class CurrencySelectionMenuController;
 class Reveal;
 class RunEndMenu;
 class ShopOfferRow;
@@ -43,6 +44,7 @@ class Bookkeeper {
   static Sale SaleAt(const Ref<Button>& pressed);
   static void AddOffer(const Ref<ShopOfferRow>& row, Sale& sale);
   void Enter(const std::string& what, const Page& change);
+  void NoteQuestion();
   void EnterPaidDays();
   void EnterChest();
   void EnterGifts();
@@ -51,10 +53,12 @@ class Bookkeeper {
 
   std::string& log;
   Page page;
-  Sale sale;                             // the one that he agreed to last: nothing else is sold meanwhile
-  Held<Kept> press;                      // hears whether he hits
-  Ref<Reveal> lastChest;                 // whose loot is entered
-  int quests = 0, gifts = 0, weeks = 0;  // so many are entered
+  Sale sale;  // the one that he agreed to last: nothing else is sold meanwhile
+  Ref<CurrencySelectionMenuController> question;  // how he wants to pay
+  Sale questionedSale;                            // for this
+  Held<Kept> press;                               // hears whether he hits
+  Ref<Reveal> lastChest;                          // whose loot is entered
+  int quests = 0, gifts = 0, weeks = 0;           // so many are entered
   std::map<std::string, Sale> daySales;  // what he last agreed to for each day's game
   List<std::string> paidDays;            // entered
   struct WonChallenge {
