@@ -66,6 +66,19 @@ struct SilentServerTest : testing::Test, StandIns, RunFixture {
   }
   void TearDown() override { EXPECT_EQ(Errors(), ""); }
 
+  // The server was told how that day's lost game ended, but its answer got lost.
+  static void MissThanksFor(const DateTime& day) {
+    const Held<DailyResultData> result = New<DailyResultData>();
+    result->date = WriteDailyDate(day);
+    Player().generalSaveData->untoldDailyResults.Add(result);
+  }
+  bool CanPlayMonday() {
+    const Ref<SceneObject> week = Open<WeeklyMenuController>("WeeklyMenu");
+    Wait(1.5f);
+    Day(week, 0)->playButton->Click();
+    Wait(1);
+    return WaitForPlay();
+  }
   void HavePlayed(const DateTime& day, bool isWin) {
     const Held<DailyHighscore> row = New<DailyHighscore>();
     row->userid = "me";
@@ -248,9 +261,7 @@ TEST_F(SilentServerTest, ADayThatIsPlayedAgainKeepsItsButton) {
           daily.CoRestartDailyGameForDate(monday, [] { Player().unlocks->RemoveGoldFromVevozo(300); }));
   };
   HavePlayed(monday, false);
-  const Held<DailyResultData> result = New<DailyResultData>();  // the server's thanks for it never came
-  result->date = WriteDailyDate(monday);
-  Player().generalSaveData->untoldDailyResults.Add(result);
+  MissThanksFor(monday);
   server.SetTrouble(Trouble::Refusal, "RegisterDailyGame");
   for (int i = 0; i < 2; ++i) {  // the second time there is no row left to be removed
     restart();
@@ -259,29 +270,19 @@ TEST_F(SilentServerTest, ADayThatIsPlayedAgainKeepsItsButton) {
   }
   Player().unlocks->unlockedHeroes.Clear();
   server.SetTrouble(Trouble::None);
-  const Ref<SceneObject> week = Open<WeeklyMenuController>("WeeklyMenu");
-  Wait(1.5f);
-  Day(week, 0)->playButton->Click();
-  Wait(1);
-  EXPECT_TRUE(WaitForPlay());
+  EXPECT_TRUE(CanPlayMonday());
   EXPECT_EQ(gold(), 700);
 }
 
 // The server took the lost game and removed it again, but both times its answer got lost.
 TEST_F(SilentServerTest, ADayThatTheServerHasForgottenCanBePlayed) {
   const DateTime monday = today.AddDays(-2);
-  const Held<DailyResultData> result = New<DailyResultData>();
-  result->date = WriteDailyDate(monday);
-  Player().generalSaveData->untoldDailyResults.Add(result);
+  MissThanksFor(monday);
   server.SetTrouble(Trouble::NoConnection);
   Start(DailyGameManager::Instance, DailyGameManager::Instance->CoRestartDailyGameForDate(monday, {}));
   Wait(1);
   server.SetTrouble(Trouble::None);
-  const Ref<SceneObject> week = Open<WeeklyMenuController>("WeeklyMenu");
-  Wait(1.5f);
-  Day(week, 0)->playButton->Click();
-  Wait(1);
-  EXPECT_TRUE(WaitForPlay());
+  EXPECT_TRUE(CanPlayMonday());
 }
 
 TEST_F(SilentServerTest, AWonWeekCountsThoughItsLastResultIsLeft) {

@@ -92,6 +92,14 @@ struct WeeklyTest : testing::Test, ServerStandIn, RunFixture {
     Records().untoldDailyResults.Add(result);
     Player().Save();
   }
+  // All of last week's games; of the last one, on Sunday, the server hasn't heard.
+  DateTime WinLastWeekUnheard() {
+    const DateTime sunday = DateTime::Of(2026, 9, 13);
+    WinWeekOf(sunday);
+    EndUnheard(sunday, true);
+    --Records().currentWeekly;
+    return sunday;
+  }
   int ChestsOnOpening() {
     RunMenu::isTestThePlayer = true;  // they stay closed
     Open();
@@ -364,10 +372,7 @@ TEST_F(WeeklyTest, AWeekOfLongAgoIsSettledWhenTheServerAnswers) {
 }
 
 TEST_F(WeeklyTest, AWeekCanBeWonByAResultThatTheServerHearsLate) {
-  const DateTime sunday = DateTime::Of(2026, 9, 13);
-  WinWeekOf(sunday);
-  EndUnheard(sunday, true);
-  --Records().currentWeekly;
+  WinLastWeekUnheard();
   SetTrouble(Trouble::NoConnection, "CompleteDailyGame");
   EXPECT_EQ(ChestsOnOpening(), 0);
   SetTrouble(Trouble::None, "CompleteDailyGame");
@@ -380,10 +385,7 @@ TEST_F(WeeklyTest, AWeekCanBeWonByAResultThatTheServerHearsLate) {
 
 // The week's rankings are under way when the server hears of the last win, and then the network is gone.
 TEST_F(WeeklyTest, AWinThatIsToldWhileItsWeekIsLookedAtIsntLost) {
-  const DateTime sunday = DateTime::Of(2026, 9, 13);
-  WinWeekOf(sunday);
-  EndUnheard(sunday, true);
-  --Records().currentWeekly;
+  const DateTime sunday = WinLastWeekUnheard();
   SetTrouble(Trouble::Late, "GetDailyLeaderboard");
   Open();
   SetTrouble(Trouble::NoConnection, "GetDailyLeaderboard");
