@@ -8,6 +8,8 @@
 #include "board/GameDataManager.h"
 #include "board/LaneController.h"
 #include "platform/base/Json.h"
+#include "playerdata/AchievementSetData.h"
+#include "playerdata/Unlocks.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "spells/StickerController.h"
@@ -152,6 +154,39 @@ TEST_F(StickerTest, WhatEachDoes) {
   }
   for (const StickerName sticker : ValuesOf<StickerName>())
     EXPECT_TRUE(shown.Contains(sticker)) << NameOf(sticker);
+}
+
+// What a monster has grown to counts, whoever raised it; what it has shrunk to doesn't, nor do crates or what
+// died before the action.
+TEST_F(StickerTest, FeatsOfMonsters) {
+  using enum AchievementData::AchievementName;
+  const struct {
+    Achievement feat;
+    StickerName sticker;
+    int change;
+    const char *board, *moves;
+    bool isDone;
+  } rows[] = {
+      {achievement12, hoerni, 2, "m9+ | m13 | s3", "2>$", true},
+      {achievement12, hoerni, 2, "m9+ | m12 | s3", "2>$", false},
+      {achievement12, hoerni, 2, "m11+ | c9 | s3", "2>$", false},
+      {achievement12, WhenMovedDecreaseValue, -1, "m17+ | c9", "0>1", false},
+      {achievement28, bat, 0, "m1 | m1 | m1 | c9", "L>H", true},
+      {achievement28, bat, 0, "m1 | m1 | o1 | c9", "L>H", false},
+      {achievement28, bat, 0, "m9+ | m1 c1 | m1 c1 | m1 s1", "draw 3>$", false},
+  };
+  for (const auto& row : rows) {
+    SCOPED_TRACE(std::string(row.board) + "  " + row.moves);
+    bool& isDone =
+        PlayerUnlocks().achievementSets[int(row.feat) / 3]->achievements[int(row.feat) % 3]->isCompleted;
+    isDone = false;
+    LayOut(*this, row.board);
+    PutSpell(SpellName::Swipe);
+    Stick(row.sticker, row.change, 1);
+    std::istringstream moves(row.moves);
+    for (std::string move; moves >> move;) Play(move);
+    EXPECT_EQ(isDone, row.isDone);
+  }
 }
 
 // Coins hurt him, his own too: he dies of them before he could leave as a robbed monster does.

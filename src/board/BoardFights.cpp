@@ -241,7 +241,7 @@ Co BoardController::CoCardTakesDamage(Ref<Card> attacker, Ref<Card> target, int 
 
   // An item's own blow may have finished the card meanwhile.
   if (!target || (target->isDead && !isDoomed) || target->value != 0) co_return;
-  ++monstersDefeatedThisActionAmount;
+  if (target->isMonsterCard()) ++monstersDefeatedThisActionAmount;
   target->isDead = true;
   if (isWeapon && CanUseItem(ItemName::Fang)) co_await Items().CoFang(damage);
   if (target->cardClass == CardClass::obstacle)

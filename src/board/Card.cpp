@@ -117,8 +117,10 @@ void Card::SetCardValue(int newValue) {
     return;
   }
   if (!CardHasValue()) return;  // a number would mean nothing on it
-  if (newValue > value) Game().cardValuesIncreased += newValue - value;
+  const int gain = newValue - value;
   value = newValue;
+  if (gain <= 0) return;
+  Game().cardValuesIncreased += gain;
   if (isMonsterCard() && !isBoss() && value >= 15) Achieve(Achievement::achievement12);
   if (IsItemCard() && value >= 15) Achieve(Achievement::achievement25);
   if (IsItemCard() && value >= 25) Achieve(Achievement::achievement34);

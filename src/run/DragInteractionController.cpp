@@ -284,6 +284,7 @@ Co DragInteractionController::CoCheckDragTarget(PointerEvent event) {
   co_await CoAskWhenDeadly();
   if (mayGoOn) {
     Board().monstersDamagedThisActionAmount.Clear();
+    Board().monstersDefeatedThisActionAmount = 0;
     PlaySound(SoundName::CardDeselect);
     co_await CoMoveTo(target, event);
     LetGo();

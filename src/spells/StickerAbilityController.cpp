@@ -23,11 +23,11 @@ namespace {
 
 bool IsPlainMonster(const Ref<Card>& card) { return card->isMonsterCard() && !card->isBoss(); }
 
-// Written straight into the card: a boss's help counts for no statistic and no achievement.
-void RaiseDirectly(const Ref<Card>& card, int amount) {
-  card->value += amount;
-  card->cardUI->UpdateUI();
-  Bounce(card);
+// A boss's help is none of the player's doing: no quest counts it among the values that he has raised.
+void RaiseForNoQuest(const Ref<Card>& card, int amount) {
+  const int raised = Game().cardValuesIncreased;
+  RaiseValue(card, amount, nullptr);
+  Game().cardValuesIncreased = raised;
 }
 
 void AddStickerFrom(const Ref<Card>& to) {
@@ -105,9 +105,10 @@ bool StickerAbilityController::IsJoining(StickerName name) {
 // ---------------------------------------------------------------- bosses
 
 Co StickerAbilityController::CoHoerni(Held<StickerData> stickerData, Ref<Card> card) {
-  RaiseDirectly(card, stickerData->valueChangeAmount);
+  RaiseForNoQuest(card, stickerData->valueChangeAmount);
   for (const Ref<Card>& monster : Spells().GetAllRevealedLaneCards().Where(IsPlainMonster)) {
-    RaiseDirectly(monster, stickerData->valueChangeAmount);
+    if (monster == card) continue;
+    RaiseForNoQuest(monster, stickerData->valueChangeAmount);
     ShowFx("INCREASE_CARD_VALUE_FX", monster);
   }
   co_await NextFrame();
@@ -326,6 +327,6 @@ Co StickerAbilityController::CoShuffleBackHalfValue(Ref<Card> card) {
 
 Co StickerAbilityController::CoIncreaseValueAfterCardActionAmount(Held<StickerData> stickerData,
                                                                   Ref<Card> card) {
-  RaiseDirectly(card, stickerData->valueChangeAmount);
+  RaiseForNoQuest(card, stickerData->valueChangeAmount);
   co_await NextFrame();
 }

@@ -215,6 +215,7 @@ CardActionStatus RunFixture::Play(Ref<Card> card, const Begin& begin) {
   Game().currentlyDraggedCard = card;
   card->object->SetParent(Game().dragAnchor);
   board->monstersDamagedThisActionAmount.Clear();
+  board->monstersDefeatedThisActionAmount = 0;
   const Routine move = Start(board, begin([answer](CardActionStatus status) {
                                answer->status = status;
                                ++answer->count;
