@@ -436,7 +436,7 @@ TEST_F(MainMenuTest, ADifficultyIsPlayedOnceItWasEarned) {
   EXPECT_EQ(Player().GetModeDifficulty(advanced, HeroName::Froggo), 1);
 }
 
-TEST_F(MainMenuTest, AnAttemptAtTheAscensionCountsOnce) {
+TEST_F(MainMenuTest, EachAttemptAtTheAscensionCountsOnce) {
   OwnEverything();
   OpenMainMenu();
   OpenModes();
@@ -453,7 +453,13 @@ TEST_F(MainMenuTest, AnAttemptAtTheAscensionCountsOnce) {
             1);  // after level 1
   Press(play);
   Press(play);
-  EXPECT_EQ(Player().highscores->GetAscensionHighscoreForHero(first)->gamesPlayed, 1);
+  const auto attempts = [&] { return Player().highscores->GetAscensionHighscoreForHero(first)->gamesPlayed; };
+  EXPECT_TRUE(WaitForPlay());
+  EXPECT_EQ(attempts(), 1);
+  Start(GameController::Instance, Game().CoRestartRun());
+  Wait(1);
+  EXPECT_TRUE(WaitForPlay());
+  EXPECT_EQ(attempts(), 2);
 }
 
 TEST_F(MainMenuTest, AHeroShowsHowMuchWasEarned) {

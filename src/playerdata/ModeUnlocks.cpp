@@ -2,6 +2,7 @@
 #include "board/ListExtensions.h"
 #include "board/Names.h"
 #include "playerdata/GameTrackingData.h"
+#include "playerdata/Highscores.h"
 #include "playerdata/PersistentDataManager.h"
 
 // Which modes and difficulties are open, how often they were played, and the tavern of a new run.
@@ -117,6 +118,8 @@ void PersistentDataManager::ReportGameStarted(Held<GameMode> gameMode, Held<Hero
       generalSaveData->heroGameTrackingData, gameMode,
       [&](const HeroGameTrackingData& count) { return count.heroName == heroData->heroName; },
       [&](HeroGameTrackingData& count) { count.heroName = heroData->heroName; });
+  if (gameMode->mode == GameMode::Mode::ascension)
+    ++highscores->GetAscensionHighscoreForHero(heroData->heroName)->gamesPlayed;
   Save();
 }
 

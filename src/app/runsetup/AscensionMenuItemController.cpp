@@ -4,7 +4,6 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(AscensionMenuItemController, ascensionText, ascensionDescText, checkmarkIcon)
 DESCRIBE(AscensionMenuItemLockedController, ascensionText)
@@ -31,13 +30,5 @@ void AscensionMenuPlayItemController::Setup(Held<AscensionHighscore> record) {
   statsText->SetText(ascensionHighscore->completed ? Localization::Get("ascension.completed")
                                                    : Localization::Get("ascension.attempts") + ": " +
                                                          std::to_string(ascensionHighscore->gamesPlayed));
-  playButton->onClick.Join(this, [this] { Play(); });
-}
-
-void AscensionMenuPlayItemController::Play() {
-  if (std::exchange(isCounted, true)) return;  // the scene takes a moment to change
-  const PersistentDataManager& player = *PersistentDataManager::Instance;
-  ++player.highscores->GetAscensionHighscoreForHero(ascensionHighscore->HeroName)->gamesPlayed;
-  PersistentDataManager::Instance->Save();
-  RunSetUp::LoadRun();
+  playButton->onClick.Join(this, [] { RunSetUp::LoadRun(); });
 }

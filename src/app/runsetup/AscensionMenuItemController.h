@@ -23,16 +23,12 @@ class AscensionMenuItemLockedController : public Component {
   FIELDS(AscensionMenuItemLockedController)
 };
 
-// and the way into the run, which counts the attempt.
+// and the way into the run, with how many were begun.
 class AscensionMenuPlayItemController : public Component {
  public:
   Held<AscensionHighscore> ascensionHighscore;
   Ref<Text> statsText;
   Ref<Button> playButton;
   void Setup(Held<AscensionHighscore> ascensionHighscore);
-  void Play();
   FIELDS(AscensionMenuPlayItemController)
-
- private:
-  bool isCounted = false;
 };
