@@ -274,6 +274,15 @@ TEST_F(ItemTest, WhatEachDoes) {
 }
 
 // The death warning asks for a target before the move, the effect during it.
+// A monster that goes back into the deck turns over, too, but not up.
+TEST_F(ItemTest, OnlyMonstersThatTurnUpCount) {
+  Lay("m5 | c1 / - - - / 5 health 1 seen");
+  GiveItem(Apple);
+  Move(PutSpell(SpellName::Push), 0);
+  EXPECT_EQ(Hero()->health, 5);
+  EXPECT_EQ(Board().revealedMonsterCards, 1);
+}
+
 TEST_F(ItemTest, TheForetoldCardIsHit) {
   struct Row {
     ItemName item;

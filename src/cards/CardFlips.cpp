@@ -74,7 +74,7 @@ Co CardUI::CoToggleCardSide(bool isFront, float speedMult, float baseDuration, b
 // several cards turn at once, and the third monster fires it.
 Co CardUI::CoReveal(bool isFront, bool isDrawnFromGaze) {
   if (!GameController::Instance) co_return;
-  if (card->isMonsterCard() && card->currentLane && !isDrawnFromGaze) {
+  if (isFront && card->isMonsterCard() && card->currentLane && !isDrawnFromGaze) {
     if (HasItem(ItemName::Apple)) EatApple();
     ++Board().revealedMonsterCards;
     if (HasItem(ItemName::Crossbow)) co_await Items().CoCrossbow(card);
