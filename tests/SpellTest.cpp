@@ -198,13 +198,16 @@ TEST_F(SpellTest, ThoseWithLuck) {
   EXPECT_EQ(values.Sum([](int value) { return value; }), 13);
   EXPECT_EQ(values.CountOf([](int value) { return value == 3; }), 3);
 
-  LayOut(*this, "c9 | | |");
-  Board().deck.Clear();
-  for (int i = 0; i < 4; ++i) Board().deck.Add(New<CardData>(CardClass::monster, 5));
-  Cast(Peek, onHero);
-  for (const Ref<Card>& monster : Spells().GetAllCardsOfType(CardClass::monster, true))
-    EXPECT_EQ(monster->value, 1);
-  EXPECT_FALSE(Spells().GetAllCardsOfType(CardClass::monster, true).IsEmpty());
+  for (const bool hasLens : {false, true}) {  // it shows one of the new cards before the spell does
+    LayOut(*this, "c9 | | |");
+    if (hasLens) GiveItem(ItemName::Lens);
+    Board().deck.Clear();
+    for (int i = 0; i < 4; ++i) Board().deck.Add(New<CardData>(CardClass::monster, 5));
+    Cast(Peek, onHero);
+    for (const Ref<Card>& monster : Spells().GetAllCardsOfType(CardClass::monster, true))
+      EXPECT_EQ(monster->value, 1);
+    EXPECT_FALSE(Spells().GetAllCardsOfType(CardClass::monster, true).IsEmpty());
+  }
 
   LayOut(*this, "m3 | c2 s4 | |");
   Cast(Flee, onHero);

@@ -128,12 +128,15 @@ Co CardAbilityController::CoOverflow(Ref<Card> spellCard, Ref<LaneController> ta
 Co CardAbilityController::CoPeek(Ref<Card> spellCard) {
   const int amount = AmountOf(spellCard);
   ShowFx("DRAW_CARD_FX", spellCard);
+  const int lastID = Board().cardID;
   co_await Board().CoDealLaneCards();
   Cards dealt;
   for (const Ref<LaneController>& lane : Board().lanes)
-    if (!lane->currentLaneCards.IsEmpty() && lane->currentLaneCards.First()->isHidden)
-      dealt.Add(lane->currentLaneCards.First());
-  co_await CoReveal(dealt, "REVEAL_CARD_FX");
+    if (const Ref<Card> last =
+            lane->currentLaneCards.IsEmpty() ? Ref<Card>() : lane->currentLaneCards.First();
+        last && (last->isHidden || last->ID > lastID))  // the Lens has turned one up already
+      dealt.Add(last);
+  co_await CoReveal(dealt.Where(IsHidden), "REVEAL_CARD_FX");
   co_await CoHitAll(dealt.Where(IsAttackable), amount, true, "");
   co_await NextFrame();
 }
