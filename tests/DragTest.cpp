@@ -363,6 +363,15 @@ TEST_F(DragTest, ARestingFingerIsToldWhatLiesThere) {
     Play("lift wait");
     EXPECT_EQ(shown(), 0);
   }
+  // How a chest is won is told where that is possible: one that a menu shows lies in no lane.
+  EmptyBoard();
+  const Ref<Card> chest = Put(0, CardClass::chest, 0);
+  for (const bool isOnTable : {true, false}) {
+    if (!isOnTable) chest->currentLane = nullptr;
+    Play("press lane0 | wait");
+    EXPECT_EQ(shown(), isOnTable ? 1 : 0);
+    Play("lift wait");
+  }
   // Who plays by taps hasn't tapped the card.
   SetMode(Mode::tap);
   for (const char* reading : {"press lane0 | wait lift", "press lane0 | wait by 36 40 | lift"}) {

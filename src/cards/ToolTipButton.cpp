@@ -132,8 +132,9 @@ void ToolTipButton::ShowTooltip() {
   if (card) {
     if (Scenes::Current() == "GameScene" && card->IsCovered()) return;
     const CardClass cardClass = card->cardClass;
-    const bool isExplained =
-        cardClass == CardClass::spell || cardClass == CardClass::obstacle || cardClass == CardClass::chest;
+    const bool isOnTable = card->currentLane || card->currentPlayerCardSlot;  // there a chest can be won
+    const bool isExplained = cardClass == CardClass::spell || cardClass == CardClass::obstacle ||
+                             (cardClass == CardClass::chest && isOnTable);
     if (cardClass == CardClass::spell)
       AddTooltip()->DisplaySpellTooltip(card);
     else if (isExplained)
