@@ -182,6 +182,8 @@ TEST_F(MapTest, HintsFillInTheirNumbers) {
   EXPECT_EQ(missing.find('#'), std::string::npos) << missing;
 
   const Held<EconomyData::PouchState> vevozo = PersistentDataManager::Instance->unlocks->pouchState;
+  teacher.DisplayGoldMissingTutorial(EconomyData::GetPouchMax(vevozo) + 1);  // no won game would help
+  EXPECT_NE(told().find("at most"), std::string::npos);
   for (const auto& [level, isWhole] : {std::pair(EconomyData::PouchLevel::Level1_F2P, true),
                                        std::pair(EconomyData::PouchLevel::Level3_Expensive, false)}) {
     vevozo->Level = level;

@@ -1,3 +1,4 @@
+#include "board/EconomyData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/ReturnRewardManager.h"
 #include "run/GameController.h"
@@ -81,6 +82,9 @@ void TutorialManager::DisplayVevozoCapTutorial() { Tell<VevozoCapState>(); }
 void TutorialManager::DisplayChestOdds(Ref<ChestUnlockMenuController> chest) { Tell<ChestOddsState>(chest); }
 
 void TutorialManager::DisplayGoldMissingTutorial(int missing) {
+  const Held<EconomyData::PouchState> vevozo = PersistentDataManager::Instance->unlocks->pouchState;
+  if (vevozo->currentFill + missing > EconomyData::GetPouchMax(vevozo))  // no won game would help
+    return DisplayVevozoCapTutorial();
   goldMissing = missing;
   Tell<GoldMissingState>();
 }
