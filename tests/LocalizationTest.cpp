@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <map>
 #include <regex>
 
 #include "platform/base/Log.h"
@@ -16,15 +17,15 @@ List<std::string> Places(const std::string& text) {
   return places;
 }
 
-TEST(Localization, EveryTranslationHasThePlacesOfTheEnglishText) {
+TEST(Localization, EveryTranslationHasAllTextsWithTheirPlaces) {
   const int errors = LogOutput::ErrorCount();
-  for (const std::string& term : Localization::Terms()) {
-    Localization::SetLanguage("English");
-    const List<std::string> places = Places(Localization::Get(term));
-    for (const std::string& language : Localization::Languages()) {
-      Localization::SetLanguage(language);
-      EXPECT_EQ(Places(Localization::Get(term)), places) << term << " in " << language;
-    }
+  std::map<std::string, List<std::string>> places;
+  Localization::SetLanguage("English");
+  for (const std::string& term : Localization::Terms()) places[term] = Places(Localization::Get(term));
+  for (const std::string& language : Localization::Languages()) {
+    Localization::SetLanguage(language);
+    for (const std::string& term : Localization::Terms())
+      EXPECT_EQ(Places(Localization::Get(term)), places[term]) << term << " in " << language;
   }
   Localization::SetLanguage("English");
   EXPECT_EQ(LogOutput::ErrorCount(), errors) << "see the lines above";

@@ -105,14 +105,15 @@ TEST_F(SettingsMenusTest, TheBackKeyClosesOneMenuAtATime) {
 
 TEST_F(SettingsMenusTest, AChosenLanguageBuildsTheMainSceneAnew) {
   const Ref<LanguageMenuController> menu = Open<LanguageMenuController>("LanguageMenu");
-  menu->OnLanguageSliderScrolled(float(LanguageMenuController::Languages::Russian));
+  menu->OnLanguageSliderScrolled(4);
   Press(menu->confirmButton->object);
   EXPECT_EQ(preferences.GetString("language"), "Russian");
   Loop::Play(1);
   EXPECT_FALSE(menu);
   EXPECT_EQ(Localization::Language(), "Russian");
   const Ref<LanguageMenuController> next = Open<LanguageMenuController>("LanguageMenu");
-  EXPECT_EQ(next->selectedLanguage, LanguageMenuController::Languages::Russian);
+  EXPECT_EQ(next->selectedLanguage, "Russian");
+  EXPECT_EQ(next->languageSlider->Value(), 4);
 }
 
 TEST_F(SettingsMenusTest, ANameHasPlainLettersAndDigits) {

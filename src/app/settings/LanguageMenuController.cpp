@@ -3,38 +3,45 @@
 #include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
 #include "platform/base/Preferences.h"
+#include "platform/scenes/Template.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Slider.h"
 
-DESCRIBE(LanguageMenuController, languageSlider, languageText, confirmButton, closeButton)
+DESCRIBE(LanguageMenuController, languageSlider, notches, languageText, confirmButton, closeButton)
 
 void LanguageMenuController::Display() {
   confirmButton->onClick.Join(this, [this] { Confirm(); });
   closeButton->onClick.Join(this, [this] { Close(); });
-  Languages current = Languages::English;
-  ParseEnum(Preferences::Game().GetString("language", Localization::Language()), current);
-  languageSlider->SetValue(float(current));
+  const int last = Localization::Languages().Count() - 1;
+  for (int i = 0; i <= last; ++i) {
+    const Ref<SceneObject> notch = Create("Notch", notches);
+    notch->SetAnchors({float(i) / float(last), 0.5f}, {float(i) / float(last), 0.5f});
+    notch->SetAnchoredPosition({});
+    notch->SetAsFirstSibling();  // behind the handle
+  }
+  languageSlider->max = float(last);
+  languageSlider->SetValue(float(Localization::LanguageIndex()));
   languageSlider->onChanged.Join(this, [this](float index) { OnLanguageSliderScrolled(index); });
-  Select(current);
+  Select(Localization::LanguageIndex());
   Open("LanguageMenu", closeButton);
 }
 
 void LanguageMenuController::OnLanguageSliderScrolled(float index) {
   PlaySound(FMODAudioManager::FMODSoundEvent::SliderMove);
-  Select(Languages(int(index)));
+  Select(int(index));
 }
 
-void LanguageMenuController::Select(Languages language) {
-  selectedLanguage = language;
-  languageText->SetText(Localization::Get("button." + NameOf(language)));
+void LanguageMenuController::Select(int index) {
+  selectedLanguage = Localization::Languages()[index];
+  languageText->SetText(Localization::Get("button." + selectedLanguage));
 }
 
 void LanguageMenuController::Confirm() {
   if (!BeginToClose()) return;  // it goes with the scene
-  Preferences::Game().SetString("language", NameOf(selectedLanguage));
+  Preferences::Game().SetString("language", selectedLanguage);
   Preferences::Game().Save();
-  Localization::SetLanguage(Preferences::Game().GetString("language"));
+  Localization::SetLanguage(selectedLanguage);
   LoadManager::Instance->LoadScene("MainScene", 350);
 }

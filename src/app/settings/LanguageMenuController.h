@@ -1,19 +1,19 @@
 #pragma once
+#include <string>
+
 #include "app/Menu.h"
 
 class Button;
 class Slider;
 class Text;
 
-// The player picks one of the game's languages. The main scene is built anew in it. What a new language needs
-// stands in content/texts/README.md.
+// The player picks one of the game's languages, a notch of the slider for each. The main scene is built anew
+// in it. What a new language needs stands in content/texts/README.md.
 class LanguageMenuController : public Menu {
  public:
-  // As the preference "language" and the folders of content/texts call them.
-  ENUM(Languages, English, German, Spanish, Portuguese, Russian, Japanese, ChineseSimplified)
-
-  Languages selectedLanguage = Languages::English;
+  std::string selectedLanguage;
   Ref<Slider> languageSlider;
+  Ref<SceneObject> notches;
   Ref<Text> languageText;
   Ref<Button> confirmButton, closeButton;
 
@@ -23,5 +23,5 @@ class LanguageMenuController : public Menu {
   FIELDS(LanguageMenuController)
 
  private:
-  void Select(Languages language);
+  void Select(int index);
 };

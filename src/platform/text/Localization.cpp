@@ -15,6 +15,12 @@ Event<> Localization::onLanguageChanged;
 
 namespace {
 
+// As the folders of content/texts call them, in the order of the language menu, each with the code that
+// phones have for it. The game's only list of them.
+constexpr std::pair<const char*, std::string_view> languages[] = {
+    {"English", "en"}, {"German", "de"},   {"Spanish", "es"},          {"Portuguese", "pt"},
+    {"Russian", "ru"}, {"Japanese", "ja"}, {"ChineseSimplified", "zh"}};
+
 using Texts = std::map<std::string, std::string, std::less<>>;
 
 std::string_view Trim(std::string_view text) {
@@ -126,11 +132,16 @@ void Localization::SetLanguage(std::string_view wanted) {
   translated = language == "English" ? Texts() : ReadTexts(language);
   for (const auto& [term, text] : translated)
     if (!English().contains(term)) LogError("texts/" + language + ": English has no term " + term);
+  for (const auto& [term, text] : English())
+    if (!translated.empty() && !translated.contains(term))
+      LogError("texts/" + language + ": there is no text for " + term);
   onLanguageChanged.Raise();
 }
 
 List<std::string> Localization::Languages() {
-  return {"English", "German", "Spanish", "Portuguese", "Russian", "Japanese", "ChineseSimplified"};
+  List<std::string> names;
+  for (const auto& [name, code] : languages) names.Add(name);
+  return names;
 }
 
 List<std::string> Localization::Terms() {
@@ -144,13 +155,11 @@ std::string Localization::DeviceLanguage() {
   const std::string code = locales && locales[0].language ? locales[0].language : "en";
   const std::string country = locales && locales[0].country ? locales[0].country : "";
   SDL_free(locales);
-  static const std::map<std::string, std::string> names = {
-      {"en", "English"},  {"de", "German"}, {"es", "Spanish"}, {"pt", "Portuguese"}, {"ru", "Russian"},
-      {"ja", "Japanese"}, {"fr", "French"}, {"it", "Italian"}, {"ko", "Korean"}};
-  const bool isTraditional = country == "TW" || country == "HK" || country == "MO";
-  if (code == "zh") return isTraditional ? "ChineseTraditional" : "ChineseSimplified";
-  const auto name = names.find(code);
-  return name == names.end() ? "Other" : name->second;
+  if (code == "zh" && (country == "TW" || country == "HK" || country == "MO"))
+    return "English";  // other letters
+  for (const auto& [name, languageCode] : languages)
+    if (code == languageCode) return name;
+  return "English";
 }
 
 bool Localization::IsBefore(std::string_view a, std::string_view b) {

@@ -16,7 +16,7 @@ class Localization {
   static void SetLanguage(std::string_view language);
   static List<std::string> Languages();
   static List<std::string> Terms();     // all there are
-  static std::string DeviceLanguage();  // also one that has no texts: "French", "ChineseTraditional", "Other"
+  static std::string DeviceLanguage();  // the phone's, or English when there are no texts in it
   static Event<> onLanguageChanged;
   // Whether `a` comes before `b` by the rules of the current language.
   static bool IsBefore(std::string_view a, std::string_view b);
