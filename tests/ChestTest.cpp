@@ -305,12 +305,12 @@ TEST_F(ChestTest, OneChanceADeck) {
 TEST_F(ChestTest, OfAWonDeck) {
   using enum GameMode::Mode;
   const auto opened = [] { return std::lround(ChestManager::Instance->dailyValueSpent); };
-  for (const GameMode::Mode mode : {classic, advanced})
+  for (const auto& [mode, slot] : {std::pair(classic, SlotType::backpack), {advanced, SlotType::rightHand}})
     for (const float seconds : {0.01f, 0.4f, 1.5f, 3.0f, 5.0f, 9.0f, 15.0f}) {
       SCOPED_TRACE(NameOf(mode) + ", ended after " + std::to_string(seconds));
       Begin({.mode = mode});
       EmptyBoard();
-      Put(SlotType::backpack, CardClass::chest, 0);
+      Put(slot, CardClass::chest, 0);
       Game().gameSaveController->SaveGameState();
       const long before = opened();
       Board().deck.Clear();
@@ -329,8 +329,21 @@ TEST_F(ChestTest, OfAWonDeck) {
       EXPECT_EQ(isKept, mode == advanced);
       if (!isKept) continue;
       Resume();
-      EXPECT_FALSE(In(SlotType::backpack));
+      EXPECT_FALSE(In(slot));
     }
+}
+
+TEST_F(ChestTest, NoneWhenTheBackpackKillsTheHero) {
+  Begin();
+  EmptyBoard();
+  Put(SlotType::leftHand, CardClass::chest, 0);
+  Put(SlotType::backpack, CardClass::monster, 20);
+  Board().deck.Clear();
+  Move(Put(0, CardClass::monster, 1), SlotType::hero);
+  Wait(5);
+  EXPECT_TRUE(Game().heroIsDead);
+  EXPECT_TRUE(Waiting().IsEmpty());
+  EXPECT_EQ(ChestManager::Instance->dailyValueSpent, 0);
 }
 
 }  // namespace

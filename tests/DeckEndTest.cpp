@@ -30,7 +30,7 @@ using enum GameMode::Mode;
 using Variant = GameMode::ModeVariant;
 
 FREE_ENUM(Ending, Won, Poor, Killed, KilledByBackpack)  // poor: a cleared deck that counts as lost
-FREE_ENUM(Carried, Nothing, Sword, Monster, Chest, LastCardIsChest)
+FREE_ENUM(Carried, Nothing, Sword, Monster, Chest, ChestInHand, LastCardIsChest)
 
 struct DeckEnd {
   GameMode::Mode mode;
@@ -103,6 +103,7 @@ struct DeckEndTest : StoreAndAds<>, testing::Test, RunFixture {
     if (end.ending != Ending::Killed) Board().deck.Clear();
     if (end.carried == Carried::Sword) Put(SlotType::backpack, CardClass::sword, 4);
     if (end.carried == Carried::Chest) Put(SlotType::backpack, CardClass::chest, 0);
+    if (end.carried == Carried::ChestInHand) Put(SlotType::leftHand, CardClass::chest, 0);
     if (end.carried == Carried::Monster)
       Put(SlotType::backpack, CardClass::monster, end.ending == Ending::KilledByBackpack ? 9 : 1);
     if (end.carried == Carried::LastCardIsChest)
@@ -164,7 +165,7 @@ struct DeckEndTest : StoreAndAds<>, testing::Test, RunFixture {
   std::string Books() const {
     GeneralSaveData& save = *Player().generalSaveData;
     Highscores& highscores = *Player().highscores;
-    const bool hasChest = end.carried == Carried::Chest || end.carried == Carried::LastCardIsChest;
+    const bool hasChest = end.carried >= Carried::Chest;
     std::string text = "played " + std::to_string(save.totalGamesPlayed) + ", won " +
                        std::to_string(save.totalGamesWon) + ", depth " +
                        std::to_string(highscores.NeededDelveHighscoreForMode(end.mode)->current) +

@@ -135,6 +135,7 @@ class BoardController : public Component {
   bool IsBoardEmpty() const;
   Co CoRemoveConsumedCards();
   Co CoTurnRoutine(Ref<Card> card);
+  Ref<Card> CarriedChest() const;  // in a hand or in the backpack
   void KeepChest();  // of a won deck: it is the player's, even if the app ends before it is opened
   Co CoCheckForChest(std::function<void(bool)> callBack);
   Co CoClearBoard();

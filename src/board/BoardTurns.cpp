@@ -156,10 +156,15 @@ Co BoardController::CoRemoveConsumedCards() {
 
 // ---------------------------------------------------------------- chests, clearing, hints
 
+Ref<Card> BoardController::CarriedChest() const {
+  return Spells().GetAllPlayerSlotCards().Find(
+      [](const Ref<Card>& card) { return card->cardClass == CardClass::chest; });
+}
+
 // It waits among the player's chests, and leaves the kept run: the same save holds both.
 void BoardController::KeepChest() {
-  const Ref<Card> chest = GetPlayerCardSlot(SlotType::backpack)->currentCard;
-  if (keptChest || !chest || chest->cardClass != CardClass::chest) return;
+  const Ref<Card> chest = CarriedChest();
+  if (keptChest || !chest) return;
   keptChest = New<PendingChestUnlockData>(chest->GetCardData(), ChestManager::ChestSource::RunRandom, false,
                                           false, false, false, true);
   PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData.Add(keptChest);
@@ -172,7 +177,7 @@ Co BoardController::CoCheckForChest(std::function<void(bool)> callBack) {
   if (keptChest) {
     std::exchange(keptChest, nullptr)->awaitingNotification = false;
     PersistentDataManager::Instance->Save();
-    GetPlayerCardSlot(SlotType::backpack)->ClearCard();
+    if (const Ref<Card> chest = CarriedChest()) chest->currentPlayerCardSlot->ClearCard();
     co_await Seconds(1.5f);
   }
   // Also for one that was kept just before the app ended.

@@ -119,7 +119,6 @@ Co GameController::CoGameOver(bool won) {
     const OneSave together;
     gameSaveController->KeepRun();  // with its table cleared: nobody makes the last move twice
     CountDeck();
-    board.KeepChest();
   }
   dadorBeerAnimationController->PlayAnimation(DadorBeerAnimationController::AnimationType::clear);
   board.discoveredSpells.Clear();
@@ -133,7 +132,8 @@ Co GameController::CoGameOver(bool won) {
     }
     co_await CoEmptyBackpack(isLastDeck);
     won = isWin;
-  } else {
+  }
+  if (!won) {
     BookResult(false);
     co_await CoOfferToSaveChest();
   }
@@ -163,7 +163,7 @@ Co GameController::CoGameOver(bool won) {
 }
 
 // A monster that was carried to the end strikes, and may turn the win into a loss. Anything else is sold:
-// then the result stands at once, and the coins fly afterwards.
+// then the result stands at once, the chest is the player's, and the coins fly afterwards.
 Co GameController::CoEmptyBackpack(bool isLastDeck) {
   const Ref<Card> carried = boardController->GetPlayerCardSlot(SlotType::backpack)->currentCard;
   const Routine emptying = Start(this, boardController->CoSellBackpackCard([](bool) {}));
@@ -173,15 +173,14 @@ Co GameController::CoEmptyBackpack(bool isLastDeck) {
     co_return;
   }
   leftOverGold = gold;
+  boardController->KeepChest();
   if (isLastDeck) BookResult(true);
   co_await emptying;
 }
 
-// A chest in the backpack of a lost run can be saved for an advertisement, three times in four.
+// A chest that the hero of a lost run carried can be saved for an advertisement, three times in four.
 Co GameController::CoOfferToSaveChest() {
-  const Ref<Card> kept = boardController->GetPlayerCardSlot(SlotType::backpack)->currentCard;
-  if (!kept || kept->cardClass != CardClass::chest ||
-      Chance::Range(1, 101) > BallancingData::currencySaveChance)
+  if (!boardController->CarriedChest() || Chance::Range(1, 101) > BallancingData::currencySaveChance)
     co_return;
   if (!AdsMediationManager::Instance || !AdsMediationManager::Instance->IsRewardedReady()) co_return;
   const Held<SaveCurrencyMenuController> menu = uiController->DisplaySaveCurrencyMenu();

@@ -63,10 +63,9 @@ void SaveCurrencyMenuController::DisplayShine() {
 
 void SaveCurrencyMenuController::SetupChestCard() {
   Log("Spawn");
-  const Ref<Card> kept = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
   chestCard->object->SetParent(AnchorCenter);
   chestCard->object->SetLocalScale(0);
-  chestCard->Setup(New<CardData>(CardClass::chest, 0, kept->cardData->cardType), false);
+  chestCard->Setup(New<CardData>(CardClass::chest, 0, Board().CarriedChest()->cardType), false);
 }
 
 void SaveCurrencyMenuController::AnimateChestCard() {

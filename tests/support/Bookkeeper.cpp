@@ -263,8 +263,7 @@ void Bookkeeper::EndRun(bool isWin) {
   const std::string label = Board().heroCard->cardUI->goldText->GetText();
   const int room = std::atoi(label.substr(label.rfind('/') + 1).c_str()) - AmountAt(Icon::currency, label);
   score = std::clamp(AmountAt(Icon::gold, label), 0, std::max(0, room));
-  const Ref<Card> backpack = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
-  if (backpack && backpack->cardClass == CardClass::chest) Enter("won a chest", {.chests = 1});
+  if (Board().CarriedChest()) Enter("won a chest", {.chests = 1});
 }
 
 void Bookkeeper::EnterEndOfRun() {
