@@ -274,6 +274,22 @@ TEST_F(SpellTest, SpentCardsComeBack) {
   }
 }
 
+// What the hero carries takes effect again, but he took it long ago.
+TEST_F(SpellTest, CarriedCardsAreNotTakenAnew) {
+  for (const auto& [spell, target] : {std::pair(Blades, onHero), {Strength, onHero}, {Morph, 1}})
+    for (const StickerName sticker : {StickerName::WhenMovedDealDamageToHero, StickerName::DamageOnEquip,
+                                      StickerName::WhenMovedLoseCardAction}) {
+      SCOPED_TRACE(NameOf(spell) + ", " + NameOf(sticker));
+      LayOut(*this, "c9 | s1 | c1 c2 | / - h5 -");
+      AddSticker(In(SlotType::rightHand), sticker);
+      GiveItem(ItemName::Smokebomb);
+      Cast(spell, target);
+      EXPECT_EQ(Hero()->health, 10);
+      EXPECT_EQ(Board().currentCardActions, 2);
+      EXPECT_EQ(Top(2)->value, 2);  // above the shield
+    }
+}
+
 TEST_F(SpellTest, SomeStayInTheHandForAnotherCast) {
   struct Twice {
     SpellName spell;

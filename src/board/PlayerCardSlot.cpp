@@ -67,6 +67,7 @@ Co PlayerCardSlot::CoAddCardToSlot(Ref<Card> card) {
 
 Co PlayerCardSlot::CoEquipCard(Ref<Card> card, bool shouldPerformCardAction) {
   const bool isBackpack = playerCardSlotType == SlotType::backpack;
+  const bool isTaken = currentCard != card;  // or it lies here, and is only used again
   card->cardUI->ToggleDrag(false);
   if (card->currentLane) card->currentLane->RemoveCardFromLane(card);
   if (card->currentPlayerCardSlot) card->currentPlayerCardSlot->currentCard = nullptr;
@@ -74,34 +75,38 @@ Co PlayerCardSlot::CoEquipCard(Ref<Card> card, bool shouldPerformCardAction) {
   PlaySound(EquipSound(*card, isBackpack));
 
   using enum StickerData::StickerName;
-  co_await Stickers().CoWhenMoved(
-      card, {WhenMovedDealDamageToHero, WhenMovedIncreaseValue, WhenMovedLoseCardAction});
+  if (isTaken)
+    co_await Stickers().CoWhenMoved(
+        card, {WhenMovedDealDamageToHero, WhenMovedIncreaseValue, WhenMovedLoseCardAction});
   if (IsHand() && CanUseItem(ItemName::Belt)) co_await Items().CoBelt();
-  if (CanUseItem(ItemName::Smokebomb)) co_await Items().CoSmokebomb(this);
-  co_await Stickers().CoWhenMoved(card, {WhenMovedDecreaseValue});
+  if (isTaken) {
+    if (CanUseItem(ItemName::Smokebomb)) co_await Items().CoSmokebomb(this);
+    co_await Stickers().CoWhenMoved(card, {WhenMovedDecreaseValue});
+  }
   if (!IsInPlay(card)) {
     co_await Seconds(1);
     if (shouldPerformCardAction) co_await Board().CoUpdateBoardStatus();
     co_return;
   }
 
-  if (card->cardClass == CardClass::potion && IsHand() && !card->isConsumed) {
+  const bool isPotion = card->cardClass == CardClass::potion, isCoin = card->cardClass == CardClass::coin;
+  const bool isUsedUp = !card->isConsumed && (isCoin || (isPotion && IsHand()));
+  if (isUsedUp && isPotion) {
     co_await CoDrinkPotion(card);
-    co_await CoCurse(card);
-    co_await Board().CoConsumeCard(card, shouldPerformCardAction);
-  } else if (card->cardClass == CardClass::coin && !card->isConsumed) {
+  } else if (isUsedUp) {
     co_await CoCollectCoin(card);
-    co_await CoCurse(card);
-    co_await Board().CoConsumeCard(card, shouldPerformCardAction);
   } else {
     if (card->cardClass == CardClass::sword && !isBackpack && HasItem(ItemName::Anvil))
       co_await Items().CoAnvil(card);
     // A shield stays where it was raised.
     card->isDraggable = card->cardClass != CardClass::shield || isBackpack ||
                         HasItem(ItemName::Bottomlessbag) || HasItem(ItemName::Spikes);
-    co_await CoCurse(card);
-    if (shouldPerformCardAction) co_await Board().CoUpdateBoardStatus();
   }
+  if (isTaken) co_await CoCurse(card);
+  if (isUsedUp)
+    co_await Board().CoConsumeCard(card, shouldPerformCardAction);
+  else if (shouldPerformCardAction)
+    co_await Board().CoUpdateBoardStatus();
 }
 
 Co PlayerCardSlot::CoDrinkPotion(Ref<Card> potion) {
