@@ -4,6 +4,7 @@
 #include "app/MainController.h"
 #include "board/Card.h"
 #include "debug/CollectionOwner.h"
+#include "items/InventoryController.h"
 #include "live/challenges/ChallengesBareBoneDraftMenuController.h"
 #include "live/challenges/ChallengesDetailMenuController.h"
 #include "live/challenges/ChallengesMenuController.h"
@@ -179,6 +180,9 @@ TEST_F(ChallengesTest, WithBareBonesSomethingStaysBehind) {
   ASSERT_EQ(challenge.removedItemNames.Count(), 1);
   WaitForPlay();
   EXPECT_FALSE(CurrentGame().heroData->currentInventoryItems.Contains(challenge.removedItemNames[0]));
+  // All others are there, though his hero has opened but one place for them.
+  EXPECT_GT(challenge.heroItemNames.Count(), 2);
+  EXPECT_EQ(Items().inventoryItems.Count(), challenge.heroItemNames.Count() - 1);
 }
 
 TEST_F(ChallengesTest, GoldDecidesTheGauntlet) {

@@ -17,12 +17,11 @@
 
 DESCRIBE(InventoryController, inventorySlots, inventorySlotIcons, gameAtlas)
 
-namespace {
-bool IsSlotOpen(int index) {
+List<int> InventoryController::OpenSlots() {
+  if (CurrentVariant() != GameMode::ModeVariant::normal) return {0, 1, 2, 3, 4};
   const Held<HeroProgressionData> progress = PlayerUnlocks().ProgressionOf(CurrentGame().heroData->heroName);
-  return IsDaily() || (progress && progress->unlockedSlotIndexes.Contains(index));
+  return progress ? progress->unlockedSlotIndexes : List<int>();
 }
-}  // namespace
 
 bool InventoryController::HeroHasItem(ItemName item) const {
   return inventoryItems.Any(
@@ -86,21 +85,23 @@ void InventoryController::ShakeItem(ItemName item) {
 
 void InventoryController::CheckLockedSlots() {
   const bool isKnight = CurrentGame().heroData->heroName == HeroName::Knight;
+  const List<int> open = OpenSlots();
   for (int i = 0; i < inventorySlotIcons.Count(); ++i) {
     if (isKnight)
       inventorySlotIcons[i]->object->SetActive(false);
     else
       inventorySlotIcons[i]->SetSprite(
-          gameAtlas.Find(IsSlotOpen(i) ? "playerInventoryItemSlot" : "playerInventoryItemSlotLocked"));
+          gameAtlas.Find(open.Contains(i) ? "playerInventoryItemSlot" : "playerInventoryItemSlotLocked"));
   }
 }
 
 Co InventoryController::CoSetupItemInventory() {
   ClearInventoryItems();
   if (!IsClassicMode()) {
+    const List<int> open = OpenSlots();
     int slot = 0;
     for (const ItemName item : List(CurrentGame().heroData->currentInventoryItems)) {
-      if (IsSlotOpen(slot++))
+      if (open.Contains(slot++))
         SpawnInventoryItem(GameDataManager::Instance->GetInventoryItemDataFromName(item));
       co_await Seconds(0.1f);
     }

@@ -36,6 +36,8 @@ class InventoryController : public Component {
   void RestoreItemStates();
   void ShakeItem(ItemName itemName);
   Ref<SceneObject> IconOf(ItemName itemName) const;  // where trails begin
+  // The places of the bar that the hero may use. Daily games and challenges bring items for all of them.
+  static List<int> OpenSlots();
   void CheckLockedSlots();
   Co CoSetupItemInventory();
   Co CoRestoreItemInventory(List<ItemName> inventoryItemNames);

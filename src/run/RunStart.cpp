@@ -26,7 +26,7 @@ Held<ChallengeData> NewChallenge(const RunStart& run, const HeroData& hero) {
   for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true))
     if (challenge->heroCardNames.Count() < 5) challenge->heroCardNames.Add(spell->cardName);
   for (const Held<InventoryItemData>& item : GameDataManager::Instance->GetAllNonClassItems())
-    if (challenge->heroItemNames.Count() < 3) challenge->heroItemNames.Add(item->inventoryItemName);
+    if (challenge->heroItemNames.Count() < 5) challenge->heroItemNames.Add(item->inventoryItemName);
   challenge->bossTypes = {CardData::CardBossType::hoerni, CardData::CardBossType::rage,
                           CardData::CardBossType::drybones, CardData::CardBossType::ogor,
                           CardData::CardBossType::bat};

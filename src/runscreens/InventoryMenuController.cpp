@@ -4,6 +4,7 @@
 #include "board/Card.h"
 #include "board/GameDataManager.h"
 #include "cards/CardUI.h"
+#include "items/InventoryController.h"
 #include "items/InventoryItem.h"
 #include "live/DailyHighscoreData.h"
 #include "platform/base/Log.h"
@@ -21,17 +22,6 @@
 DESCRIBE(InventoryMenuController, headlineText, scrollUI, inventorySlots, inventorySlotIcons, gameAtlas,
          closeButton)
 
-namespace {
-
-// The item slots that the current hero may use; on a daily run everybody has them all.
-List<int> OpenSlots() {
-  if (IsDaily()) return {0, 1, 2, 3, 4};
-  const Held<HeroProgressionData> progress = PlayerUnlocks().ProgressionOf(CurrentGame().heroData->heroName);
-  return progress ? progress->unlockedSlotIndexes : List<int>();
-}
-
-}  // namespace
-
 void InventoryMenuController::Display(bool isFromDraft) {
   wasOpenedFromDraft = isFromDraft;
   const HeroData& hero = *CurrentGame().heroData;
@@ -39,7 +29,7 @@ void InventoryMenuController::Display(bool isFromDraft) {
     Log("Display spell: " + NameOf(spell));
     Create<InventoryMenuItemController>(ItemPrefab, scrollUI->content)->Setup(spell, wasOpenedFromDraft);
   }
-  const List<int> open = OpenSlots();
+  const List<int> open = InventoryController::OpenSlots();
   for (int i = 0; i < hero.currentInventoryItems.Count(); ++i)
     if (open.Contains(i)) ShowItem(i, hero.currentInventoryItems[i]);
   CheckLockedSlots();
@@ -76,7 +66,7 @@ void InventoryMenuController::ShowItem(int slot, ItemName item) {
 }
 
 void InventoryMenuController::CheckLockedSlots() {
-  ShowSlots(CurrentGame().heroData->heroName != HeroName::Knight, OpenSlots());
+  ShowSlots(CurrentGame().heroData->heroName != HeroName::Knight, InventoryController::OpenSlots());
 }
 
 void InventoryMenuController::ShowSlots(bool areShown, const List<int>& openSlots) {
