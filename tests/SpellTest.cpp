@@ -224,6 +224,7 @@ TEST_F(SpellTest, ThoseWithLuck) {
   Board().currentCardActions = 3;
   Cast(Doom, onHero);
   EXPECT_EQ(Hero()->health, 1);
+  EXPECT_EQ(Hero()->maxHealth, 1);
   EXPECT_FALSE(HasItem(ItemName::Flask));
 }
 

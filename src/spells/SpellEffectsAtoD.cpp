@@ -345,7 +345,7 @@ Co CardAbilityController::CoDoom() {
   }
   Items().inventoryItems.Clear();
   const Ref<Card> hero = Board().heroCard;
-  hero->health = hero->cardData->maxHealth = 1;
+  hero->health = hero->maxHealth = hero->cardData->maxHealth = 1;
   hero->cardUI->UpdateUI();
   Bounce(hero);
 }
