@@ -200,6 +200,27 @@ TEST_F(StickerTest, ARobbedBarkeeperLeavesOnce) {
   EXPECT_EQ(Game().defeatedMonsters, before + 1);
 }
 
+// Half of what it was dealt with, also when the run was left in between.
+TEST_F(StickerTest, ASecondLifeDoesntDependOnBreaks) {
+  for (const bool hasBreak : {false, true}) {
+    LayOut(*this, "m10+ | c9 / s6 s4 -");
+    Stick(ShuffleBackHalfValue, 0, 0);
+    Play("L>0");
+    if (hasBreak) Resume();
+    Play("R>0");
+    EXPECT_EQ(Look(), "| c9 | | / - - - / 10 $0 !1 deck m5");
+  }
+}
+
+TEST_F(StickerTest, ABarkeeperInThePlayersHandPaysOnce) {
+  LayOut(*this, "m9+ | c9");
+  Stick(barkeeper, 0, 0);
+  Game().currentlyDraggedCard = Top(0);
+  Start(Game().boardController, Game().CoCoinCollectAnimation(Hero(), 3, false));
+  Wait(1);
+  EXPECT_EQ(Top(0)->value, 6);
+}
+
 // The last action of a turn is lost while a QuickDraw lies open.
 TEST_F(StickerTest, QuickDrawShortensTheTurn) {
   for (const auto& [board, actionsLeft] : {std::pair("c9+ | s1 s1 | c1", 3), {"c9+ c1 | s1 s1 | c1", 1}}) {

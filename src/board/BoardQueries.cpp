@@ -56,7 +56,8 @@ List<Ref<Card>> BoardController::GetAllCardsWithActiveStickers() const {
   const auto hasStickers = [](const Ref<Card>& card) { return card && !card->stickers.IsEmpty(); };
   List<Ref<Card>> cards = Spells().GetAllTopCards().Where(hasStickers);
   cards.AddAll(Spells().GetAllPlayerSlotCards().Where(hasStickers));
-  if (const Ref<Card> dragged = Game().currentlyDraggedCard; hasStickers(dragged)) cards.Add(dragged);
+  if (const Ref<Card> dragged = Game().currentlyDraggedCard; hasStickers(dragged) && !cards.Contains(dragged))
+    cards.Add(dragged);
   return cards;
 }
 

@@ -354,6 +354,7 @@ Held<CardSaveData> Card::GetCardSaveData() const {
   saved->isHidden = isHidden;
   saved->cardActionAmountCounter = cardActionAmountCounter;
   saved->hasBeenRevealed = hasBeenRevealed;
+  saved->firstValue = cardData->value;
   return saved;
 }
 
@@ -370,6 +371,7 @@ void Card::Restore(Held<CardSaveData> saved) {
   lanePositionIndex = saved->lanePositionIndex;
   cardActionAmountCounter = saved->cardActionAmountCounter;
   hasBeenRevealed = saved->hasBeenRevealed;
+  cardData->value = saved->firstValue > 0 ? saved->firstValue : maxHealth;
   cardUI->ToggleConsumed(isConsumed);
   cardUI->ToggleDeathMark(hasMarkOfDeath);
   cardUI->ToggleCardSide(isHidden);

@@ -24,6 +24,7 @@ struct CardSaveData : Record {
   FIELD(bool, isHidden) = false;
   FIELD(int, cardActionAmountCounter) = 0;
   FIELD(bool, hasBeenRevealed) = false;
+  FIELD(int, firstValue) = 0;  // which `cardData` had before blows and spells; unknown to older saves
 };
 
 struct LaneData : Record {
