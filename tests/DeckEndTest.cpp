@@ -13,10 +13,7 @@
 #include "run/GameController.h"
 #include "run/GameSaveController.h"
 #include "run/RunAccess.h"
-#include "runscreens/CardDraftMenuController.h"
-#include "runscreens/CardDraftMenuItemController.h"
-#include "runscreens/ItemDraftMenuController.h"
-#include "runscreens/ItemDraftMenuItemController.h"
+#include "runscreens/DraftTile.h"
 #include "runscreens/RoundResultMenuController.h"
 #include "runscreens/RunEndMenu.h"
 #include "runscreens/SaveCurrencyMenuController.h"
@@ -137,10 +134,8 @@ struct DeckEndTest : StoreAndAds<>, testing::Test, RunFixture {
       Press(offer->confirmButton->object);
     else if (const auto banner = Opened<RoundResultMenuController>())
       Press(banner->continueButton->object);
-    else if (const auto spells = Opened<CardDraftMenuController>())
-      Press(spells->draftItems[1]->object);
-    else if (const auto items = Opened<ItemDraftMenuController>())
-      Press(items->draftItems[1]->object);
+    else if (const auto offer = FindComponent<DraftTile>(); offer && offer->Button->Answers())
+      Press(offer->object);
   }
   // Until the next deck lies there or the result; what the phone could have ended meanwhile.
   List<Left> PlayOn() {

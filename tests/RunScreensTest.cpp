@@ -26,7 +26,6 @@
 #include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/UIController.h"
 #include "support/RunFixture.h"
-#include "widgets/SineWaveRotation.h"
 
 namespace {
 
@@ -199,6 +198,22 @@ TEST_F(RunScreensTest, ADoublePressTakesNoOfferThatNobodyHasSeen) {
             menu->draftedSpells.Select([](const Held<CardAbility>& spell) { return spell->cardName; }));
 }
 
+// He was still pressing "Onward", which was there before.
+TEST_F(RunScreensTest, WhoGoesOnTappingDraftsNothingThatHeHasntRead) {
+  Play(advanced);
+  Game().lastDraftedCard = SpellName::none;
+  const Held<CardDraftMenuController> menu = Create<CardDraftMenuController>(Hud().CardDraftMenuPrefab);
+  menu->Display();
+  for (int taps = 0; taps < 20; ++taps) {
+    Press(menu->draftItems[1]->object);
+    Wait(0.2f);
+  }
+  EXPECT_EQ(Game().lastDraftedCard, SpellName::none);
+  Wait(0.2f);
+  Press(menu->draftItems[1]->object);
+  EXPECT_EQ(Game().lastDraftedCard, menu->alreadyDraftedCards[1]->cardName);
+}
+
 TEST_F(RunScreensTest, ItemsAreDraftedUntilTheBarIsFull) {
   Play(standardDraft);
   HeroData& hero = *CurrentGame().heroData;
@@ -265,19 +280,26 @@ TEST_F(RunScreensTest, GazeSendsOneMonsterAwayAndMarksTheOthers) {
   EXPECT_EQ(deck[1]->stickerData.Count(), 1);
 }
 
-TEST_F(RunScreensTest, ACardThatIsTappedInItsFlightDoesntSway) {
+TEST_F(RunScreensTest, GazeAnswersWhenAllCardsCanBeSeen) {
   Play(standard);
   EmptyBoard();
-  Board().deck = {New<CardData>(CardClass::monster, 2)};
+  auto& deck = Board().deck;
+  deck = {New<CardData>(CardClass::monster, 2), New<CardData>(CardClass::monster, 3),
+          New<CardData>(CardClass::monster, 4)};
   const Held<GazeMenuController> menu = Create<GazeMenuController>(Hud().GazeMenuPrefab);
-  menu->Display({Board().deck[0]});
-  const Held<Card> card = menu->selectedMonsterCards[0].Get();
-  Wait(0.1f);
-  Press(menu->OneCardUI->Child(0));
+  menu->Display(deck);
+  const auto cards = [&] { return menu->selectedMonsterCards; };
+  while (cards().Count() < 3 || cards().Any(IsHidden)) {
+    Press(menu->ThreeCardUI->Child(0));
+    ASSERT_FALSE(menu->hasSelected);
+    Wait(0.1f);
+  }
   Wait(0.5f);
-  EXPECT_FALSE(card->Get<SineWaveRotation>());
-  Wait(5);
+  Press(menu->ThreeCardUI->Child(0));
+  Wait(8);
   EXPECT_TRUE(menu->isDone);
+  ASSERT_EQ(deck.Count(), 2);
+  for (const Held<CardData>& card : deck) EXPECT_EQ(card->stickerData.Count(), 1);
 }
 
 TEST_F(RunScreensTest, TheChestOfALostRunIsKeptOrLetGo) {

@@ -4,6 +4,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/DraftTile.h"
@@ -29,7 +30,7 @@ void DraftMenu::ChooseAlone() {
 
 void DraftMenu::CreateDraft() {
   if (!HasPlayer()) return;  // who chooses alone draws the next row himself
-  LockTiles();
+  LetTilesAnswer(false);
   Stop(dealing);
   dealing = Start(this, CoCreateDraft());
 }
@@ -45,10 +46,14 @@ Co DraftMenu::CoCreateDraft() {
       draftItems[i]->ShowNothing();
     co_await Seconds(0.1f);
   }
+  // Nobody takes what he hasn't seen: not even who goes on tapping where the last menu was.
+  co_await Seconds(0.7f);
+  co_await Until([] { return Input::SinceLastPress() > 0.3; });
+  LetTilesAnswer(true);
 }
 
-void DraftMenu::LockTiles() {
-  for (const Ref<DraftTile>& tile : draftItems) tile->Button->SetInteractable(false);
+void DraftMenu::LetTilesAnswer(bool answers) {
+  for (const Ref<DraftTile>& tile : draftItems) tile->Button->SetInteractable(answers);
 }
 
 void DraftMenu::DisplayInventory() { Create<InventoryMenuController>(InventoryMenuPrefab)->Display(true); }

@@ -35,7 +35,7 @@ class DraftMenu : public RunMenu {
 
  private:
   void ChooseAlone();
-  void LockTiles();
+  void LetTilesAnswer(bool answers);
   Ref<Button> RerollButton() const;
   Routine dealing;
 };

@@ -1,18 +1,15 @@
 #include "runscreens/DraftTile.h"
 
-#include "app/ButtonBlocker.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 
 void DraftTile::OnCreated() {
   for (const Ref<Text>& text : {nameText, descText}) text->SetAlpha(0);
-  Button->SetInteractable(false);
   Button->onClick.Join(this, [this] { Select(); });
 }
 
 void DraftTile::ShowOffer() {
-  Button->Get<ButtonBlocker>()->DisableButton();
   object->SetActive(true);
   Stop(showing);
   showing = Start(this, CoDisplayDraft());
@@ -31,8 +28,6 @@ Co DraftTile::CoDisplayDraft() {
   descText->SetText(looks.description);
   for (const Ref<Text>& text : {nameText, descText}) TweenFade(text, 1, 0.3f);
   draftIsVisible = true;
-  co_await Seconds(0.1f);
-  Button->Get<ButtonBlocker>()->EnableButton();
 }
 
 Co DraftTile::CoRemoveDraft() {

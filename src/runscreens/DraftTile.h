@@ -8,8 +8,7 @@ class Button;
 class Text;
 
 // One offer of a draft: a spell or an item with its words, and the button that takes it. An offer that is
-// replaced shrinks away before the next one appears; until then the button is dead, so that nobody takes what
-// he hasn't seen.
+// replaced shrinks away before the next one appears. The draft says when the button answers.
 class DraftTile : public Component {
  public:
   Ref<Text> nameText, descText;

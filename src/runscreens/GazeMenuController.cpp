@@ -22,9 +22,6 @@ void GazeMenuController::Display(List<Held<CardData>> monsters) {
   object->SetParent(Game().dragAnchor, false);
   object->SetLocalPosition({});
   monsterCardData = std::move(monsters);
-  for (const Ref<SceneObject>& places : {OneCardUI, TwoCardUI, ThreeCardUI})
-    for (int i = 0; i < places->ChildCount(); ++i)
-      places->Child(i)->Get<Button>()->onClick.Join(this, [this, i] { Select(i); });
   Start(this, CoSetup());
 }
 
@@ -45,6 +42,7 @@ Co GazeMenuController::CoSetup() {
     co_return;
   }
   const bool isChoosing = monsterCardData.Count() > 2;
+  List<Routine> flights;
   for (int i = 0; i < amount; ++i) {
     const Held<CardData> monster =
         isChoosing ? ListExtensions::TakeRandom(monsterCardData) : monsterCardData[i];
@@ -53,7 +51,7 @@ Co GazeMenuController::CoSetup() {
     selectedMonsterCardData.Add(monster);
     selectedMonsterCards.Add(card);
     if (!HasPlayer()) continue;
-    Start(this, CoDrawFromDeckAnimation(card, amount, i));
+    flights.Add(Start(this, CoDrawFromDeckAnimation(card, amount, i)));
     if (amount > 1) co_await Seconds(0.2f);
   }
   if (!HasPlayer()) {
@@ -62,6 +60,10 @@ Co GazeMenuController::CoSetup() {
     co_return;
   }
   Darken(true);
+  co_await CoWaitForAll(std::move(flights));
+  const Ref<SceneObject> places = amount == 1 ? OneCardUI : amount == 2 ? TwoCardUI : ThreeCardUI;
+  for (int i = 0; i < amount; ++i)
+    places->Child(i)->Get<Button>()->onClick.Join(this, [this, i] { Select(i); });
 }
 
 void GazeMenuController::Darken(bool isDark) {
@@ -87,11 +89,10 @@ Co GazeMenuController::CoDrawFromDeckAnimation(Ref<Card> card, int amount, int i
   TweenLocalPosition(flying, {places[amount - 1][index], 0}, 0.3f)->SetEase(Ease::InOutSine);
   TweenLocalAngles(flying, {0, 0, float(Chance::Range(-3, 3))}, 0.3f)->SetEase(Ease::InOutSine);
   co_await Seconds(0.3f);
-  if (!selectedMonsterCards.Contains(card)) co_return;  // the player was quicker
   card->object->GetOrAdd<SineWaveRotation>()->canRotate = true;
   PlaySound(SoundName::CardFlip);
   co_await card->cardUI->CoToggleCardSide(true, 1, 0.2f, true);
-  if (selectedMonsterCards.Contains(card)) card->cardUI->ToggleDrag(true);
+  card->cardUI->ToggleDrag(true);
 }
 
 // ---------------------------------------------------------------- one goes

@@ -9,7 +9,7 @@ class Image;
 class Text;
 
 // The spell Gaze shows up to three monsters of the deck. The player sends one away; the others fly back, each
-// with one more sticker. There is no way out but to choose.
+// with one more sticker. There is no way out but to choose, which he can when all of them lie face up.
 class GazeMenuController : public RunMenu {
  public:
   Ref<Image> overlay, glow, closeTextBg;

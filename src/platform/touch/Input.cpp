@@ -21,6 +21,7 @@ struct Happening {
 using Kind = Happening::Kind;
 std::vector<Happening> waiting;  // for the next frame
 double lastOne = 0;              // on the clock
+double lastPress = 0;
 bool wasBackPressed = false;
 
 void Touch(Kind kind, Vector2 at, int finger) {
@@ -45,6 +46,7 @@ void Happen(const Happening& it) {
   const Ref<TextInput> input = TextInput::Focused();
   switch (it.kind) {
     case Kind::Press:
+      lastPress = Clock::Seconds();
       return finger.Press(it.at);
     case Kind::Move:
       return finger.Move(it.at);
@@ -90,6 +92,8 @@ void Input::Submit() { waiting.push_back({Kind::Submit, 0, {}, {}}); }
 bool App::WasBackPressed() { return wasBackPressed; }
 
 bool Input::IsResting() { return waiting.empty() && Clock::Seconds() > lastOne + 10; }
+
+double Input::SinceLastPress() { return Clock::Seconds() - lastPress; }
 
 void Input::Dispatch() {
   wasBackPressed = false;

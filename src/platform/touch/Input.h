@@ -19,7 +19,8 @@ class Input {
   static void EraseLetter();
   static void Submit();
 
-  static bool IsResting();  // nothing has come for ten seconds: the player thinks, or has gone
-  static void Dispatch();   // the loop, at the beginning of each frame; also works out the hover
-  static void Forget();     // a new scene, a new test
+  static bool IsResting();         // nothing has come for ten seconds: the player thinks, or has gone
+  static double SinceLastPress();  // in seconds: who taps on and on doesn't read
+  static void Dispatch();          // the loop, at the beginning of each frame; also works out the hover
+  static void Forget();            // a new scene, a new test
 };
