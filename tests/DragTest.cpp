@@ -298,6 +298,7 @@ TEST_F(DragTest, AHeldCardShowsWhereItMayGo) {
       {CardClass::shield, "right", {}, "left hero ", ""},
       {CardClass::shield, "right", {ItemName::Spikes}, "lane2 lane3 left hero ", ""},
       {CardClass::spell, "right", {}, "lane1 lane2 lane3 left ", "", SpellName::Blades},
+      {CardClass::spell, "right", {}, "lane1 lane2 lane3 left ", "", SpellName::Refresh},
       {CardClass::spell, "right", {}, "lane2 lane3 left hero ", "", SpellName::Pickpocket},
   };
   for (const auto& one : cases) {
@@ -389,7 +390,8 @@ TEST_F(DragTest, ARestingFingerIsToldWhatLiesThere) {
   // Nor, with one selected, the place where another lies.
   EmptyBoard();
   const Ref<Card> sword = Put(0, CardClass::sword, 3);
-  const Ref<Card> inLane = PutSpell(1, SpellName::Blades), inHand = PutSpell(SpellName::Blades, SlotType::leftHand);
+  const Ref<Card> inLane = PutSpell(1, SpellName::Blades),
+                  inHand = PutSpell(SpellName::Blades, SlotType::leftHand);
   Play("press lane0 | lift wait");
   for (const Ref<Card>& read : {inLane, inHand}) {
     Input::Press(fingers[0] = At(read->object));

@@ -1,4 +1,3 @@
-#include <functional>
 #include <map>
 
 #include "board/BoardController.h"
@@ -9,8 +8,8 @@
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"
 
-// Where a spell can be cast, as tables. The preview while a spell is held and the test at its drop differ in
-// places: the preview shows what it touches, the test decides.
+// Where a spell can be cast, as tables, and what stays lit while it is held: what a cast there would touch. A
+// spell that no table names is cast on the hero.
 
 namespace {
 
@@ -97,56 +96,14 @@ bool IsCastOnHero(SpellName spell) {
 
 // ---------------------------------------------------------------- the preview
 
-Cards TopCards(CardTest test, bool isRevealedOnly) {
-  return Spells().GetAllTopCards().Where(
-      [&](const Ref<Card>& card) { return (!isRevealedOnly || !card->isHidden) && test(card); });
-}
-Cards AllCards(CardTest test, bool isRevealedOnly) {
-  return Spells().GetAllLaneCards().Where(
-      [&](const Ref<Card>& card) { return (!isRevealedOnly || !card->isHidden) && test(card); });
-}
-bool IsCoin(const Ref<Card>& card) { return card->cardClass == CardClass::coin; }
-
-Cards ItemsOnTopAndInSlots() {
-  Cards cards = TopCards(IsItem, false);
-  for (const SlotType type : {SlotType::leftHand, SlotType::rightHand, SlotType::hero, SlotType::backpack})
-    if (const Ref<Card> card = Board().GetPlayerCardSlot(type)->currentCard; card && IsItem(card))
-      cards.Add(card);
-  return cards;
-}
-
-Cards HiddenCardsAndTheirTops() {
-  Cards cards;
-  for (const LaneRef& lane : Board().lanes) {
-    const Cards hidden = lane->currentLaneCards.Where(IsHidden);
-    if (hidden.IsEmpty()) continue;
-    cards.AddAll(hidden);
-    cards.Add(lane->TopCard());
-  }
-  return cards;
-}
-
-const std::map<SpellName, Cards (*)()>& Previews() {
-  static const std::map<SpellName, Cards (*)()> previews = [] {
-    std::map<SpellName, Cards (*)()> all;
-    const auto add = [&](std::initializer_list<SpellName> spells, Cards (*preview)()) {
-      for (const SpellName spell : spells) all[spell] = preview;
-    };
-    add({Deny, Leech, Mirror, Buff, Equalize, Death}, [] { return TopCards(Any, false); });
-    add({Swap},
-        [] { return TopCards([](const Ref<Card>& c) { return c->CardHasValue() && !c->isBoss(); }, false); });
-    add({Split}, [] { return TopCards(HasValue, false); });
-    add({Ambush, Impale, Betrayal, Revenge, Profit}, [] { return TopCards(IsAttackable, true); });
-    add({Pickpocket, Spark, Bloodpact}, [] { return TopCards(IsMonster, true); });
-    add({Bloodgold, Weaken, Charm, Devour}, [] { return TopCards(IsPlainMonster, true); });
-    add({Morph, Alchemy}, ItemsOnTopAndInSlots);
-    add({Study, Splinter}, [] { return AllCards(IsItem, false); });
-    add({Stab}, [] { return AllCards(Any, true); });
-    add({Greed}, [] { return AllCards(IsCoin, true); });
-    add({Discover}, HiddenCardsAndTheirTops);
-    return all;
-  }();
-  return previews;
+// In a lane that takes the spell.
+Cards Touched(SpellName spell, const LaneRef& lane) {
+  const Cards revealed = lane->currentLaneCards.Where(IsRevealed);
+  if (spell == Stab) return revealed;
+  if (spell == Greed)
+    return revealed.Where([](const Ref<Card>& card) { return card->cardClass == CardClass::coin; });
+  if (spell == Discover && !lane->currentLaneCards.Any(IsHidden)) return {};
+  return {lane->TopCard()};
 }
 
 }  // namespace
@@ -154,7 +111,7 @@ const std::map<SpellName, Cards (*)()>& Previews() {
 Target CardAbilityController::GetSpellTargetType(Ref<Card> spellCard) const {
   const SpellName spell = SpellOf(spellCard);
   if (spell == Morph || spell == Alchemy) return Target::LaneOrEquippedCard;
-  return spell <= Shapeshift && IsCastOnHero(spell) ? Target::Hero : Target::Lane;
+  return IsCastOnHero(spell) ? Target::Hero : Target::Lane;
 }
 
 bool CardAbilityController::CheckIfSpellCanActivateVariant(Ref<Card> spellCard) const {
@@ -162,8 +119,7 @@ bool CardAbilityController::CheckIfSpellCanActivateVariant(Ref<Card> spellCard) 
 }
 
 bool CardAbilityController::CanSpellBeUsedOnHero(Ref<Card> spellCard) const {
-  const SpellName spell = SpellOf(spellCard);
-  return CheckIfSpellCanActivateVariant(spellCard) || (IsCastOnHero(spell) && spell != Refresh);
+  return CheckIfSpellCanActivateVariant(spellCard) || IsCastOnHero(SpellOf(spellCard));
 }
 
 bool CardAbilityController::CheckIfSpellCanBeUsedOnSlot(Ref<Card> spellCard, Ref<PlayerCardSlot> targetSlot,
@@ -195,7 +151,12 @@ SpellTargetInfo CardAbilityController::GetTargetCardsForSpell(Ref<Card> spellCar
   const SpellName spell = SpellOf(spellCard);
   SpellTargetInfo info;
   info.canTargetAllLanes = onAnyLane.Contains(spell);
-  if (const auto preview = Previews().find(spell); preview != Previews().end())
-    info.targetCards = preview->second();
+  const auto test = TopCardTests().find(spell);
+  if (info.canTargetAllLanes || test == TopCardTests().end()) return info;
+  for (const LaneRef& lane : Board().lanes)
+    if (const Ref<Card> top = lane->TopCard(); top && test->second(top))
+      info.targetCards.AddAll(Touched(spell, lane));
+  if (GetSpellTargetType(spellCard) == Target::LaneOrEquippedCard)
+    info.targetCards.AddAll(GetAllPlayerSlotCards().Where(IsItem));
   return info;
 }
