@@ -63,6 +63,18 @@ TEST_F(ProgressTest, ThePacksOfTheCollection) {
   EXPECT_EQ(player.GetCollectionUnlockedPercentage(), 1);
 }
 
+// A new one is easily forgotten: packs hold five.
+TEST_F(ProgressTest, EverySpellAndItemCanBeWon) {
+  const List<SpellName> left{SpellName::Deadlyshot};  // no pack has ever held it
+  for (const Held<CardAbility>& spell : data.cardAbilityDataBase)
+    if (!data.IsHeroCard(spell) && !left.Contains(spell->cardName))
+      EXPECT_TRUE(player.GetCardCollectionPackDataFromCardName(spell->cardName)) << NameOf(spell->cardName);
+  for (const Held<InventoryItemData>& item : data.itemDataBase)
+    if (!data.IsHeroItem(item))
+      EXPECT_TRUE(player.GetItemCollectionPackDataFromCardName(item->inventoryItemName))
+          << NameOf(item->inventoryItemName);
+}
+
 TEST_F(ProgressTest, AnOlderSaveKeepsItsCatalogues) {
   const auto packs = unlocks->cardCollectionPacks;
   unlocks->cardCollectionPacks = packs.Slice(0, 10);
