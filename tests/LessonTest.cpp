@@ -122,4 +122,18 @@ TEST_F(LessonTest, WhoFallsWithTheLastMonsterPlaysAgain) {
   EXPECT_NE(CurrentTutorialState(), lost);
 }
 
+// Nothing that he can still do costs an action, and there is no box to sell to.
+TEST_F(LessonTest, FullHandsDontHoldUpTheWholeGame) {
+  BeginLesson(ChapterOfLesson("AdvancedCombatState"));
+  ASSERT_TRUE(ObedientPlayer().PlayLessonUpTo(2));
+  EmptyBoard();
+  Board().deck = {New<CardData>(CardClass::monster, 4)};
+  for (const SlotType slot : {SlotType::leftHand, SlotType::rightHand, SlotType::backpack})
+    Put(slot, CardClass::shield, 5);
+  Put(1, CardClass::sword, 3);
+  Move(Put(0, CardClass::potion, 7), 1);
+  EXPECT_TRUE(Board().deck.IsEmpty());
+  EXPECT_TRUE(Game().canPlay);
+}
+
 }  // namespace

@@ -142,6 +142,7 @@ class BoardController : public Component {
   void CheckForHints();  // play has been given back: one of them may take it again
   void CheckForChestOrCrateTutorial();
   void CheckForStaleGameStateTutorial();
+  bool CanOnlySell() const;  // full hands, a full backpack, and no way to another monster or hidden card
 
   // ---- BoardFights.cpp: blows, blocks and healing
   int GetDamageAfterModificationsAgainstHeroCard(int damage, bool isCheck, bool isUsingCloak);

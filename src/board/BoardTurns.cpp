@@ -212,7 +212,11 @@ void BoardController::CheckForChestOrCrateTutorial() {
 }
 
 void BoardController::CheckForStaleGameStateTutorial() {
-  if (Spells().GetAllPlayerSlotCards().Count() < 3) return;
+  if (CanOnlySell() && TutorialManager::Instance) TutorialManager::Instance->ShowStaleStateTutorial();
+}
+
+bool BoardController::CanOnlySell() const {
+  if (Spells().GetAllPlayerSlotCards().Count() < 3) return false;
   List<ColumnData> columns;
   int id = 0;
   for (const Ref<LaneController>& lane : lanes) {
@@ -222,12 +226,10 @@ void BoardController::CheckForStaleGameStateTutorial() {
       column.cards.Add({std::to_string(id++), card->isMonsterCard(), card->isHidden});
     columns.Add(column);
   }
-  if (StaleStateDetector::CanRevealHiddenCard(columns)) {
-    Log("[Stale State Checker] Player can still reveal hidden cards.");
-  } else if (StaleStateDetector::CanSurfaceMonsterToTop(columns)) {
-    Log("[Stale State Checker] No reveals left but a monster can be surfaced.");
-  } else {
-    Log("[Stale State Checker] No reveals or monsters possible — player can only sell.");
-    if (TutorialManager::Instance) TutorialManager::Instance->ShowStaleStateTutorial();
-  }
+  const bool canReveal = StaleStateDetector::CanRevealHiddenCard(columns);
+  const bool isStale = !canReveal && !StaleStateDetector::CanSurfaceMonsterToTop(columns);
+  Log(canReveal  ? "[Stale State Checker] Player can still reveal hidden cards."
+      : !isStale ? "[Stale State Checker] No reveals left but a monster can be surfaced."
+                 : "[Stale State Checker] No reveals or monsters possible — player can only sell.");
+  return isStale;
 }

@@ -36,7 +36,10 @@ Co AdvancedCombatState::CoUpdateBoard() {
   } else {
     co_await board.CoCheckForEmptyBoard();
     co_await board.CoCheckForHiddenCard();
-    AllowNextMove();
+    if (board.CanOnlySell())  // and there is no box for that here
+      StartNextTurn();
+    else
+      AllowNextMove();
   }
 }
 
