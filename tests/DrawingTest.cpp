@@ -53,6 +53,9 @@ class DrawingTest : public testing::Test {
     pictures.push_back(Paint("Cut", {"rg"}));  // of four by two, the upper half and both ends are empty
     for (int Picture::*const edge : {&Picture::emptyLeft, &Picture::emptyRight, &Picture::emptyTop})
       pictures.back().picture.*edge = 1;
+    pictures.push_back(Paint("Ribbon", {std::string(48, 'w')}));  // its middle third is there
+    for (int Picture::*const edge : {&Picture::emptyBottom, &Picture::emptyTop})
+      pictures.back().picture.*edge = 1;
     for (int i = 0; i < many; ++i)  // more than a few sheets can hold
       pictures.push_back(
           Paint("Large/" + std::to_string(i), {std::string(1, letters[size_t(1 + i % 7)])}, 1000));
@@ -418,6 +421,11 @@ TEST_F(DrawingTest, ALineHasNoGapsAtItsBends) {
   std::string row;
   for (float x = -165; x < 180; x += 30) row += At({x, 15});
   EXPECT_EQ(row, "rgbwrgbwrgbw");
+  line->sprite = Sprite::Load("Ribbon");
+  line->width = 180;
+  line->SetPoints({{-200, 75}, {75, 75}, {75, -125}});
+  Draw();
+  EXPECT_EQ(Middle(), "..........\n.wwwwww...\n......w...\n......w...\n......w...\n......w...\n");
 }
 
 struct Watcher : Component, PointerClickHandler, DragHandler {

@@ -430,11 +430,12 @@ static bool CutToPixels(const Picture& picture, Vector3 (&corners)[4], Rect& par
   if (shown.width <= 0 || shown.height <= 0) return false;
   const Rect left{(shown.x - part.x) / part.width, (shown.y - part.y) / part.height, shown.width / part.width,
                   shown.height / part.height};
-  const Vector3 corner = corners[0], up = corners[1] - corner, across = corners[3] - corner;
-  corners[0] = corner + across * left.x + up * left.y;
-  corners[1] = corners[0] + up * left.height;
-  corners[2] = corners[1] + across * left.width;
-  corners[3] = corners[0] + across * left.width;
+  const Vector3 whole[4] = {corners[0], corners[1], corners[2], corners[3]};
+  const auto at = [&](float x, float y) {  // a ribbon's bent pieces have no parallel edges
+    return Lerp(Lerp(whole[0], whole[3], x), Lerp(whole[1], whole[2], x), y);
+  };
+  corners[0] = at(left.x, left.y), corners[1] = at(left.x, left.Top());
+  corners[2] = at(left.Right(), left.Top()), corners[3] = at(left.Right(), left.y);
   part = {(shown.x - kept.x) / kept.width, (shown.y - kept.y) / kept.height, shown.width / kept.width,
           shown.height / kept.height};
   pattern = Within(pattern, left);
