@@ -18,6 +18,7 @@
 #include "platform/drawing/Renderer.h"
 #include "platform/drawing/Screen.h"
 #include "platform/scenes/Content.h"
+#include "platform/scenes/Template.h"
 #include "platform/touch/Pointer.h"
 
 namespace {
@@ -406,6 +407,16 @@ TEST_F(DrawingTest, LettersHaveAnEdgeAndAnOutline) {
   std::string row;
   for (float x = -230; x < 240; x += 20) row += At({x, 0});
   EXPECT_EQ(row, ".....bbbrrrrrrrrbbb.....");
+}
+
+TEST_F(DrawingTest, AStrikesEdgeDoesNotHideTheLetter) {
+  Content::AddFile("templates/Struck.xml", R"(<templates><object name="Struck" size="1000 1000">
+      <Text text="I" isStruck="true" fontSize="800" color="#FF0000" outlineColor="#0000FF" outlineWidth="40"/>
+    </object></templates>)");
+  Create("Struck", canvas);
+  Draw();
+  for (float y = -200; y <= 200; y += 20) EXPECT_EQ(At({0, y}), 'r') << y;
+  EXPECT_EQ(At({100, -20}), 'r');  // the strike itself
 }
 
 TEST_F(DrawingTest, ALineHasNoGapsAtItsBends) {

@@ -125,7 +125,7 @@ bool Text::UsesFontFamily(std::string_view family) {
 namespace {
 
 // Draws a text's glyphs twice when they have an outline: first all outlines, so that none lies on the
-// letter before it.
+// letter before it. That of a strike, too, lies below the letters, which can still be read then.
 class Painter {
  public:
   Painter(Renderer& renderer, const SceneObject& object, const TextLayout& layout, int count)
@@ -136,12 +136,11 @@ class Painter {
   bool keepsOutline = false;
 
   void Paint() const {
-    if (outline > 0) PaintGlyphs(true);
-    PaintGlyphs(false);
-    for (const TextLayout::Strike& strike : layout.strikes) {
-      if (strike.lastGlyph > count) continue;
-      if (outline > 0) PaintStrike(strike, true);
-      PaintStrike(strike, false);
+    for (const bool isOutline : {true, false}) {
+      if (isOutline && outline <= 0) continue;
+      PaintGlyphs(isOutline);
+      for (const TextLayout::Strike& strike : layout.strikes)
+        if (strike.lastGlyph <= count) PaintStrike(strike, isOutline);
     }
   }
 
