@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "app/LoadManager.h"
 #include "app/MainController.h"
 #include "app/UIUtility.h"
@@ -502,6 +504,45 @@ TEST_F(MainMenuTest, TheDailyQuestsComeInAsSoonAsTheyAreThere) {
         GameDataManager::Instance->GetAllNonClassCardAbilities(true)[i]->cardName, false);
   }
   EXPECT_TRUE(quests->IsActive());
+}
+
+// ---------------------------------------------------------------- a phone that is unfolded meanwhile
+
+// The middles of all that there is, by its way from the canvas; and how much larger it is drawn.
+std::map<std::string, Vector3> Places(const Ref<SceneObject>& above, const std::string& way = "") {
+  std::map<std::string, Vector3> places;
+  for (const Ref<SceneObject>& child : above->Children()) {
+    if (child->name == "woodlouse") continue;  // it goes its own way
+    const std::string its = way + "/" + child->name;
+    const Vector3 middle = (child->Corners()[0] + child->Corners()[2]) * 0.5f;
+    places[its] = {middle.x, middle.y, child->ToWorld().Scale().x};
+    places.merge(Places(child, its));
+  }
+  return places;
+}
+
+TEST_F(MainMenuTest, APhoneMayBeUnfoldedMeanwhile) {
+  const Vector2 folded{1080, 2520}, unfolded{2268, 2440};
+  for (const char* const scene : {"MainScene", "MapScene", "GameScene"})
+    for (const auto& [before, after] : {std::pair(folded, unfolded), std::pair(unfolded, folded)}) {
+      const auto load = [&] {
+        if (std::string(scene) == "GameScene") return Begin({.dealer = "Automaton"});
+        Scenes::Load(scene);
+        Wait(3);
+      };
+      Screen::Resize(before, 420);
+      load();
+      Screen::Resize(after, 420);
+      Wait(0.1f);
+      const auto places = Places(FindByTag("UICanvas"));
+      load();
+      const auto usual = Places(FindByTag("UICanvas"));
+      EXPECT_EQ(places.size(), usual.size());
+      for (const auto& [way, place] : usual)
+        if (const auto found = places.find(way); found != places.end())
+          EXPECT_LT((found->second - place).Length(), 0.1f) << scene << way;  // ten canvas units
+    }
+  Screen::Resize({1080, 1920});
 }
 
 // ---------------------------------------------------------------- as long as lessons are ahead

@@ -4,7 +4,6 @@
 #include "app/LoadManager.h"
 #include "app/MenuNotificationController.h"
 #include "app/TextUtility.h"
-#include "app/UIUtility.h"
 #include "app/achievements/AchievementMenuController.h"
 #include "app/heroes/HeroMenuController.h"
 #include "app/runsetup/ModeSelectionMenuController.h"
@@ -32,6 +31,7 @@
 #include "tavern/MenuButtonRollAnimController.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
+#include "widgets/TallScreenPlace.h"
 
 DESCRIBE(MainController, dailyQuestsButton, libraryButton, collectionButton, heroMenuButton,
          achievementsButton, highscoreButton, customCardButton, savedGameButton, mapButton, playButton,
@@ -107,12 +107,9 @@ void MainController::OnDestroyed() {
 }
 
 void MainController::OnStarted() {
-  constexpr float tallScreen = 1.9f;
-  if (UIUtility::GetScreenRatio() >= tallScreen) {
-    for (const Ref<SceneObject>& side : {rightUIAnchor, leftUIAnchor})
-      side->SetLocalY(side->LocalPosition().y + 200);
-    bottomUIAnchor->SetLocalY(bottomUIAnchor->LocalPosition().y + 300);
-  }
+  for (const Ref<SceneObject>& side : {rightUIAnchor, leftUIAnchor})
+    side->Add<TallScreenPlace>()->moved = {0, 200};
+  bottomUIAnchor->Add<TallScreenPlace>()->moved = {0, 300};
   if (FMODAudioManager::Instance) {
     using enum FMODAudioManager::FMODMusicEvent;
     FMODAudioManager::Instance->StopAllMusicEvents();

@@ -95,6 +95,8 @@ float UIUtility::GetScreenRatio() {
   return pixels.y / pixels.x;
 }
 
+bool UIUtility::IsScreenTall() { return GetScreenRatio() >= 1.9f; }
+
 UIUtility::DeviceType UIUtility::GetDeviceType() {
   const Vector2 pixels = Screen::SizeInPixels();
   const int ratio = int(std::max(pixels.x, pixels.y)) / std::max(1, int(std::min(pixels.x, pixels.y)));

@@ -18,6 +18,7 @@ struct UIUtility {
   static void PositionOutsideAboveScreen(Ref<SceneObject> rect);
   static Vector3 GetPositionOutsideAboveScreen(Ref<SceneObject> rect);
   static void PositionOutsideBelowScreen(Ref<SceneObject> rect);
-  static float GetScreenRatio();
+  static float GetScreenRatio();  // height by width
+  static bool IsScreenTall();     // there is more to be seen above and below
   static DeviceType GetDeviceType();
 };

@@ -9,8 +9,8 @@
 DESCRIBE(CrossPromoButtonController, heartIcon)
 
 void CrossPromoButtonController::OnStarted() {
-  constexpr float tallScreen = 1.9f, yOnTallScreen = -153;
-  if (UIUtility::GetScreenRatio() >= tallScreen)
+  constexpr float yOnTallScreen = -153;
+  if (UIUtility::IsScreenTall())
     object->SetAnchoredPosition({object->AnchoredPosition().x, yOnTallScreen});
   Get<Button>()->onClick.Join(this, [this] { Toggle(true); });
   object->SetActive(IsTutorialDone());  // the panel would unlock the buttons that a tour has locked

@@ -4,7 +4,6 @@
 
 #include "app/FMODAudioManager.h"
 #include "app/TextUtility.h"
-#include "app/UIUtility.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/ListExtensions.h"
@@ -33,6 +32,7 @@
 #include "tavern/DealerAnimationController.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/TutorialMenuController.h"
+#include "widgets/TallScreenPlace.h"
 
 DESCRIBE(UIController, deckText, levelText, goldRequiredText, deckBg, levelBg, levelIcon, goldRequiredBg,
          topRightUI, ascension4Icon, tavernBgAnchor, dealerAnchor, floaterAnchor, cardRemoveAnchor,
@@ -89,7 +89,6 @@ constexpr Seat seats[] = {{"HoerniAnimationNew", 0, 1},
                           {"Mogor", 195, 1},
                           {"SoulEater", -112, 1},
                           {"GoblinQueen", -95, 1}};
-constexpr float tallScreen = 1.9f;  // height by width
 
 bool IsDealer(const std::string& name) {
   return std::ranges::any_of(seats, [&](const Seat& seat) { return seat.dealer == name; });
@@ -117,8 +116,7 @@ void UIController::OnStarted() {
   vevozo->Get<Button>()->onClick.Join(this, [this] {
     if (Game().canPlay && AdsMediationManager::Instance->IsRewardedReady()) DisplayBoostVevozoMenu();
   });
-  if (topRightUI && UIUtility::GetScreenRatio() >= tallScreen)
-    topRightUI->SetLocalY(topRightUI->LocalPosition().y - 100);
+  if (topRightUI) topRightUI->Add<TallScreenPlace>()->moved = {0, -100};
   if (CurrentVariant() == GameMode::ModeVariant::challengeGreedGauntlet)
     for (const Ref<SceneObject>& part : {goldRequiredText->object, goldRequiredBg->object})
       part->SetLocalY(part->LocalPosition().y + 80);
@@ -230,8 +228,8 @@ void UIController::SeatDealer(const std::string& name) {
   const Ref<SceneObject> dealer = Create("Dealer/" + name, dealerAnchor);
   dealer->name = name;
   dealer->SetLocalScale(seat.scale);
-  const bool sitsHigher = name == "Automaton" && UIUtility::GetScreenRatio() >= tallScreen;
-  dealer->SetLocalY(dealer->LocalPosition().y + (sitsHigher ? 0 : seat.height));
+  dealer->SetLocalY(dealer->LocalPosition().y + seat.height);
+  if (name == "Automaton") dealer->Add<TallScreenPlace>()->moved = {0, -seat.height};
   Game().dealerAnimationController->Setup(dealer->Get<MovieClip>());
 }
 

@@ -2,13 +2,18 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
-// A room hangs from the top of the screen. On a very tall one it grows until it reaches down behind the table.
+// A room hangs from the top of the screen. On a very tall one it grows until it reaches down behind the table,
+// on a wide one until it reaches both sides.
 class RoomReach : public Component {
  public:
   Ref<SceneObject> table;
-  float height = 960;  // of the part that must be whole
+  float width = 1500, height = 960;  // of the part that must be whole
   FIELDS(RoomReach)
 
  protected:
   void OnStarted() override;
+
+ private:
+  void Fit();
+  float usual = 1;
 };

@@ -11,4 +11,8 @@ class TavernArtController : public Component {
 
  protected:
   void OnStarted() override;
+
+ private:
+  void Fit();
+  Vector2 moved;  // aside and up, so far
 };

@@ -4,6 +4,7 @@
 #include "app/LoadManager.h"
 #include "app/UIUtility.h"
 #include "platform/base/Log.h"
+#include "platform/drawing/Screen.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Localization.h"
 #include "platform/touch/Button.h"
@@ -27,6 +28,9 @@ void MapController::OnStarted() {
     FMODAudioManager::Instance->PlayMusicEvent(FMODAudioManager::FMODMusicEvent::TravelScreenDay);
   }
   closeButton->onClick.Join(this, [this] { Close(); });
+  Screen::onResized.Join(this, [this] {
+    if (mapIsOpen) SetHeight(OpenHeight());
+  });
   Setup();
 }
 

@@ -1,0 +1,17 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+// Moves its object while the screen is tall. Phones are unfolded during the game: then it goes back.
+class TallScreenPlace : public Component {
+ public:
+  Vector2 moved;  // by how much, on a tall screen
+  FIELDS(TallScreenPlace)
+
+ protected:
+  void OnStarted() override;
+
+ private:
+  void Fit();
+  bool isMoved = false;
+};
