@@ -6,6 +6,7 @@
 #include "live/DailyQuestProgressItemController.h"
 #include "platform/base/DateTime.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/DailyQuestManager.h"
@@ -56,6 +57,18 @@ TEST_F(QuestMenuTest, AnotherQuestCostsGoldOnce) {
   EXPECT_TRUE(quests[1]->questRerolled);
   Wait(120);  // midnight: the menu closes and nothing is left of it
   EXPECT_FALSE(menu);
+}
+
+TEST_F(QuestMenuTest, TheButtonForAnotherOneCountsNothing) {
+  const Ref<DailyQuestItemController> row = Open()->dailyQuestItems[0];
+  for (const std::string& language : Localization::Languages()) {
+    Localization::SetLanguage(language);
+    row->Setup(row->dailyQuestData, false);
+    const std::string text = row->rerollButtonText->GetText(), caption = text.substr(0, text.find("<br>"));
+    for (const char* const rest : {"#", "(", "（", ")", "）"})
+      EXPECT_EQ(caption.find(rest), std::string::npos) << language << ": " << caption;
+  }
+  Localization::SetLanguage("English");
 }
 
 TEST_F(QuestMenuTest, AQuickFingerClosesItWhileTheRowsCome) {

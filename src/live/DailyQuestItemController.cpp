@@ -55,7 +55,7 @@ void DailyQuestItemController::Setup(Held<DailyQuestData> quest, bool isInRun) {
   currencyAmountText->SetAlpha(data.questCompleted ? 0.3f : 1);
 
   std::string caption = Localization::Get("button.reroll");
-  std::erase_if(caption, [](char c) { return c == '#' || c == '(' || c == ')'; });
+  for (const char* const left : {" (#)", "（#）"}) caption = Replace(caption, left, "");  // a draft's
   rerollButtonText->SetText(caption + "<br>(" + TextUtility::GetAdsDisplayTextWithCurrency(1, fee) + ")");
   rerollButton->onClick.Leave(this);
   rerollButton->onClick.Join(this, [this] { Reroll(); });
