@@ -12,6 +12,7 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/ReturnRewardManager.h"
@@ -75,6 +76,13 @@ TEST_F(MapTest, UnrollsWhereThePlayerIs) {
   Wait(1);
   EXPECT_EQ(Scenes::Current(), "GameScene");
   EXPECT_TRUE(IsTutorial());
+}
+
+TEST_F(MapTest, TheBackKeyLeavesIt) {
+  OpenMap(3);
+  Input::PressBack();
+  Wait(1);
+  EXPECT_EQ(Scenes::Current(), "MainScene");
 }
 
 TEST_F(MapTest, APackIsOpenedOnceAndOpensWhatFollows) {

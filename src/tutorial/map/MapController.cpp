@@ -1,5 +1,6 @@
 #include "tutorial/map/MapController.h"
 
+#include "app/AndroidBackButtonController.h"
 #include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
 #include "app/UIUtility.h"
@@ -28,6 +29,7 @@ void MapController::OnStarted() {
     FMODAudioManager::Instance->PlayMusicEvent(FMODAudioManager::FMODMusicEvent::TravelScreenDay);
   }
   closeButton->onClick.Join(this, [this] { Close(); });
+  AndroidBackButtonController::Add(scrollUI->object, closeButton);
   Screen::onResized.Join(this, [this] {
     if (mapIsOpen) SetHeight(OpenHeight());
   });
