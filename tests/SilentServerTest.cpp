@@ -17,6 +17,7 @@
 #include "live/weekly/WeeklyItemController.h"
 #include "live/weekly/WeeklyLeaderboardMenuController.h"
 #include "live/weekly/WeeklyMenuController.h"
+#include "platform/base/Log.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
@@ -317,8 +318,16 @@ TEST_F(SilentServerTest, AReportHoldsNobody) {
   const Ref<PauseMenuController> pause = FindComponent<PauseMenuController>();
   pause->SendDebugLog();
   Wait(1.2f);
+  int alerts = 0;
+  LogOutput::SetListener([&](const std::string& line, bool) { alerts += line.starts_with("alert: "); });
   Press(LoadManager::Instance->cross->object);
   Wait(0.5f);
+  EXPECT_EQ(alerts, 0);
+  server.SetTrouble(Trouble::NoConnection);
+  pause->SendDebugLog();
+  Wait(1.2f);
+  LogOutput::SetListener(nullptr);
+  EXPECT_EQ(alerts, 1);
   Press(pause->continueButton->object);
   Wait(1);
   EXPECT_FALSE(pause);

@@ -1,5 +1,7 @@
 #include "runscreens/PauseMenuController.h"
 
+#include <optional>
+
 #include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
 #include "app/WaitOverlay.h"
@@ -10,6 +12,7 @@
 #include "live/DailyGameManager.h"
 #include "live/DailyQuestMenuController.h"
 #include "live/VersionChecker.h"
+#include "platform/device/Device.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -148,10 +151,13 @@ void PauseMenuController::SendDebugLog() { Start(this, CoCheckVersion()); }
 // Faults of an old version are of no use: whoever has one is led to the store instead.
 Co PauseMenuController::CoCheckVersion() {
   using Answer = VersionChecker::VersionResponseCallback;
-  Answer answer = Answer::requestFailed;
+  std::optional<Answer> answer;  // none when the player waits no longer
   const Ref<VersionChecker> checker = DailyGameManager::Instance->Get<VersionChecker>();
   co_await WaitOverlay::CoWaitWithCross(checker->CoCheckVersion([&answer](Answer given) { answer = given; }));
-  if (answer == Answer::requestFailed || !BeginToClose()) co_return;  // the player can try again
+  if (answer == Answer::requestFailed)  // the menu stays: he can try again
+    co_return Device::ShowAlert(Localization::Get("pausemenu.report"), Localization::Get("daily.unknown"),
+                                {Localization::Get("button.ok")});
+  if (!answer || !BeginToClose()) co_return;
   if (answer == Answer::needsUpdate)
     Create<VersionMenuController>(VersionMenuPrefab)->Display();
   else
