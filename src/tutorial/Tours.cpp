@@ -81,6 +81,7 @@ Co MerchantState::CoStep() {
       ClearUI();
       Ask(Place::middleTop);
       Teacher().currentTutorialBubble->OverwriteSortingOrder(250, true);
+      if (shop) Teacher().currentTutorialBubble->StayAbove(shop->goldText->object->Parent());
       for (const Ref<SceneObject>& button : FindAllByTag("shopButton")) {
         if (!button->GetInParents<CardPurchaseItemController>()) continue;
         Unlock(button);

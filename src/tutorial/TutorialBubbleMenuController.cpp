@@ -55,6 +55,12 @@ void TutorialBubbleMenuController::DisplayText(BubblePosition bubblePosition, st
   });
 }
 
+void TutorialBubbleMenuController::StayAbove(const Ref<SceneObject>& what) {
+  constexpr float gap = 40;
+  const float edge = object->Parent()->WorldToLocal(what->Corners()[1]).y;
+  object->SetLocalY(std::max(object->LocalPosition().y, edge + gap + bg->object->Size().y / 2));
+}
+
 Vector2 TutorialBubbleMenuController::SetText(std::string text) {
   textMesh->SetText(std::move(text));
   const Vector2 wanted = textMesh->PreferredSize(maxWidth);

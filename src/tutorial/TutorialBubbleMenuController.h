@@ -27,6 +27,7 @@ class TutorialBubbleMenuController : public Component {
   void DisplayText(BubblePosition bubblePosition, std::string text, bool disableCloseButton);
   // In place of the text that stands there; `callback` is told when it can be read.
   void ChangeText(std::string newText, std::function<void(bool)> callback);
+  void StayAbove(const Ref<SceneObject>& what);        // when it would lie over what it speaks of
   void Remove();                                       // it has been read: the bubble itself stays
   void DisableButton();                                // it can't be tapped any more
   void OverwriteSortingOrder(int layer, bool active);  // above menus that have an order of their own
