@@ -86,7 +86,7 @@ class BoardController : public Component {
   List<Ref<SceneObject>> SpawnToothAtPosition(Vector3 tragetPosition, int amount);
 
   // ---- BoardSetup.cpp: a deck for every mode
-  Co CoSetup(bool isRestart);
+  Co CoSetup(bool isNextDeck);  // of the run that is played, or the first of a new one
 
   // ---- BoardDecks.cpp: what a deck holds, and how hard it is
   static List<List<Held<CardData>>> GenerateDecks(const List<Held<CardData>>& fullDeck);

@@ -158,13 +158,13 @@ int SavedChallengeStages() {
   return saved ? saved->Games() : 0;
 }
 
-Co BoardController::CoSetup(bool isRestart) {
+Co BoardController::CoSetup(bool isNextDeck) {
   using enum GameMode::Mode;
   const GameMode::Mode mode = CurrentMode();
   const bool isHard = CurrentGame().difficulty != 0;
   Items().ClearInventoryItems();
   Items().CheckLockedSlots();
-  if (!isRestart && LoadManager::Instance)
+  if (!isNextDeck && LoadManager::Instance)
     Start(LoadManager::Instance, LoadManager::Instance->CoHideLoadOverlay(350, true));
   Log("SETUP: " + NameOf(mode));
 
@@ -248,7 +248,7 @@ Co BoardController::CoSetup(bool isRestart) {
   for (const Ref<LaneController>& lane : lanes) lane->Setup();
   Game().clothRollUIController->SetRollAnimToOffset(0);
 
-  if (!isRestart) co_await Game().rollUIAnimationController->CoDisplayRollAnimation();
+  if (!isNextDeck) co_await Game().rollUIAnimationController->CoDisplayRollAnimation();
   co_await Items().CoSetupItemInventory();
   co_await Game().CoCreateDeckCards(true, -1);
   Start(this, CoDealHeroCard());

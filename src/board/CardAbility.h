@@ -9,8 +9,8 @@
 // otherwise); and what it changes about the next turn, in warning/DeathWarningSpells.cpp, also in `EndsTurn`
 // of DeathWarningController.cpp if it ends the turn.
 //
-// The player gets it from a pack of playerdata/CollectionPacks.cpp. All from Gaze on are beta, and offered to
-// nobody: GameDataManager.cpp draws that line for spells, CollectionPacks.cpp for packs.
+// The player gets it from a pack of five: playerdata/CollectionPacks.cpp. All from Gaze on are beta, and
+// offered to nobody: GameDataManager.cpp draws that line for spells, CollectionPacks.cpp for packs.
 struct CardAbility : Record {
   RECORD(CardAbility)
   ENUM(CardName, none, Sharpen, Bash, Bloodgold, Aim, Ambush, Horn, Pickpocket, Meditate, Impale, Vision,

@@ -10,9 +10,9 @@ namespace {
 
 constexpr int packSize = 5;
 
-const List<SpellName>& PackedSpells() {
+List<SpellName> PackedSpells() {
   using enum SpellName;
-  static const List<SpellName> spells{
+  constexpr SpellName spells[]{
       Siphon,   Vision,   Leech,   Vigor,     Doom,        // cardPack1
       Morph,    Study,    Alchemy, Chaos,     Shapeshift,  // cardPack2
       Flee,     Deny,     Push,    Replenish, Peek,        // cardPack3
@@ -26,12 +26,13 @@ const List<SpellName>& PackedSpells() {
       Gaze,     Death,    Poison,  Devour,    Barrage,     // cardPack11
       Pray,     Focus,    Frenzy,  Shackle,   Poise,       // cardPack12
   };
-  return spells;
+  static_assert(std::size(spells) % packSize == 0, "a single new spell can't be won: a pack takes five");
+  return List(std::vector(std::begin(spells), std::end(spells)));
 }
 
-const List<ItemName>& PackedItems() {
+List<ItemName> PackedItems() {
   using enum ItemName;
-  static const List<ItemName> items{
+  constexpr ItemName items[]{
       Flask,
       Anvil,
       Elixir,
@@ -83,7 +84,8 @@ const List<ItemName>& PackedItems() {
       Bandages,
       Mushroom,  // itemPack10
   };
-  return items;
+  static_assert(std::size(items) % packSize == 0, "a single new item can't be won: a pack takes five");
+  return List(std::vector(std::begin(items), std::end(items)));
 }
 
 List<SpellName>& ContentOf(CardCollectionPackData& pack) { return pack.collectionPackCardNames; }

@@ -66,6 +66,8 @@ class GameController : public Component {
   // ---- the run's statistics
   int healthHealed = 0, damageDealt = 0, damageBlocked = 0, defeatedMonsters = 0, spellsCasted = 0,
       cardValuesIncreased = 0, cardsSold = 0, bossesDefeated = 0;
+
+  // ---- the deck's
   bool hasUsedSpellCard = false;
   List<CardAbility::CardName> spellCardsUsed;
   int crateCardsOpened = 0;
@@ -107,22 +109,26 @@ class GameController : public Component {
   void CreateUIParticle(const std::string& name, Vector3 position);
   void DisplayCardBounceAnimation(Ref<Card> targetcard, float speedMult);
   void DisplayCardBounceAnimationForCoins(Ref<Card> targetcard);
-  static Vector2 GetControlPoint(Vector2 start, Vector2 end, float height);  // spare
-  static Vector2 QuadraticBezier(Vector2 a, Vector2 b, Vector2 c, float t);  // spare
-  static List<Vector3> GenerateBoundedCurvePath(Vector2 start, Vector2 end, float range);
-  Co CoCoinCollectAnimation(Ref<Card> cardToScore, int coinAmount, bool shouldWaitForAnimation);
-  Co CoCoinsMoveAnimation(List<Ref<SceneObject>> coins);
   Co CoDisplayFX(std::string fxNameString, Vector3 position, Vector3 scale, bool flipX, Ref<Card> targetCard);
   Co CoCreatePackRipFx(Ref<Card> targetCard);
   Co CoClearFX(Ref<SceneObject> FxClip);
   Co CoDisplayWaterAnim();
   void DisplayTrail(Ref<SceneObject> start, Ref<SceneObject> end);
+
+  // ---- RunGold.cpp: how the run gains gold, and where it goes in the end
+  static Vector2 GetControlPoint(Vector2 start, Vector2 end, float height);  // spare
+  static Vector2 QuadraticBezier(Vector2 a, Vector2 b, Vector2 c, float t);  // spare
+  static List<Vector3> GenerateBoundedCurvePath(Vector2 start, Vector2 end, float range);
+  Co CoCoinCollectAnimation(Ref<Card> cardToScore, int coinAmount, bool shouldWaitForAnimation);
+  Co CoCoinsMoveAnimation(List<Ref<SceneObject>> coins);
+  Co CoDisplayGoldTransferAnimation(int lastFillAmount);
+
+  // ---- DeckStack.cpp: the pile of face-down cards
   Co CoCreateDeckCards(bool hasAnimation, int cardAmount);
   void AddDeckCards(int amount);  // spare
   void AddDeckCard();
   void RemoveDeckCard();
   void ClearDeckCards();
-  Co CoDisplayGoldTransferAnimation(int lastFillAmount);
 
   FIELDS(GameController)
 
