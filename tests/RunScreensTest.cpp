@@ -3,7 +3,9 @@
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/GameDataManager.h"
+#include "board/LaneController.h"
 #include "board/PlayerCardSlot.h"
+#include "cards/CardUI.h"
 #include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
@@ -25,6 +27,7 @@
 #include "runscreens/RoundResultMenuController.h"
 #include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/UIController.h"
+#include "shop/ChestUnlockMenuController.h"
 #include "support/RunFixture.h"
 
 namespace {
@@ -251,13 +254,66 @@ TEST_F(RunScreensTest, ADraftOffersWhatThereIs) {
 }
 
 TEST_F(RunScreensTest, TheRunGoesOnAfterItsBanner) {
-  Play(advanced);
-  Board().currentDeckIndex = 3;
-  const Held<RoundResultMenuController> menu = Open<RoundResultMenuController>(Hud().RoundResultMenuPrefab);
-  EXPECT_NE(menu->resultText->GetText().find("3/5"), std::string::npos);
-  Press(menu->continueButton->object);
-  Wait(1.5f);
-  EXPECT_TRUE(menu->isDone);
+  const struct {
+    GameMode::Mode mode;
+    int level;
+    const char *deck, *won;
+  } cases[] = {{advanced, 1, "4/5", "3/5"}, {ascension, 9, "4/5", "3/5"}, {ascension, 10, "4/6", "3/6"}};
+  for (const auto& [mode, level, deck, won] : cases) {
+    Play(mode);
+    PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(HeroName::Froggo)->current =
+        level;
+    Board().currentDeckIndex = 3;
+    Hud().UpdateUI();
+    EXPECT_EQ(Hud().levelText->GetText(), deck);
+    const Held<RoundResultMenuController> menu = Open<RoundResultMenuController>(Hud().RoundResultMenuPrefab);
+    EXPECT_NE(menu->resultText->GetText().find(won), std::string::npos);
+    Press(menu->continueButton->object);
+    Wait(1.5f);
+    EXPECT_TRUE(menu->isDone);
+    RunMenu::isTestThePlayer = false;
+  }
+}
+
+TEST_F(RunScreensTest, ATableThatRefillsItselfIsCounted) {
+  Begin();
+  EmptyBoard();
+  for (int value = 2; value <= 9; ++value) Board().deck.Add(New<CardData>(CardClass::monster, value));
+  Hud().UpdateUI();
+  const std::string before = Hud().deckText->GetText();
+  Move(Put(0, CardClass::coin, 3), SlotType::backpack);
+  EXPECT_EQ(Board().currentCardActions, 2);
+  const std::string shown = Hud().deckText->GetText();
+  EXPECT_NE(shown, before);
+  Hud().UpdateUI();
+  EXPECT_EQ(shown, Hud().deckText->GetText());
+}
+
+TEST_F(RunScreensTest, ACoveredMimicShowsItsNumberAlsoAfterAPause) {
+  Begin();
+  EmptyBoard();
+  AddSticker(Put(0, CardClass::monster, 5), StickerName::mimic);
+  Put(0, CardClass::coin, 3);
+  AddSticker(Put(1, CardClass::monster, 5), StickerName::mimic);
+  Game().gameSaveController->SaveGameState();
+  Resume();
+  const auto number = [](int lane) {
+    return Board().lanes[lane]->currentLaneCards.First()->cardUI->valueText->GetText();
+  };
+  EXPECT_EQ(number(0), "5");
+  EXPECT_NE(number(1), "5");
+}
+
+TEST_F(RunScreensTest, WhatChestsHaveEarnedOutlivesTheApp) {
+  Begin({.mode = ascension});
+  Game().totalGoldEarnedFromScoreAndChest = 65;
+  Game().gameSaveController->SaveGameState();
+  while (Game().totalGoldEarnedFromScoreAndChest == 65)  // until one holds gold; nobody taps
+    Create<ChestUnlockMenuController>("ChestUnlockMenu")
+        ->Display(New<CardData>(CardClass::chest, 0), ChestManager::ChestSource::RunRandom, false);
+  const int earned = Game().totalGoldEarnedFromScoreAndChest;
+  Resume();
+  EXPECT_EQ(Game().totalGoldEarnedFromScoreAndChest, earned);
 }
 
 TEST_F(RunScreensTest, GazeSendsOneMonsterAwayAndMarksTheOthers) {

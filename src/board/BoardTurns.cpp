@@ -146,6 +146,7 @@ Co BoardController::CoCheckForEmptyBoard() {
   Achieve(Achievement::achievement14);
   co_await CoRemoveConsumedCards();
   co_await CoDealLaneCards();
+  Hud().UpdateUI();
 }
 
 Co BoardController::CoRemoveConsumedCards() {

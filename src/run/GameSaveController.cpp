@@ -16,6 +16,7 @@
 #include "run/GameSaveData.h"
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
+#include "spells/CardAbilityController.h"
 #include "tavern/ClothRollUIController.h"
 #include "tavern/DadorBeerAnimationController.h"
 #include "tutorial/TutorialManager.h"
@@ -30,6 +31,7 @@ constexpr SlotType savedSlots[] = {SlotType::leftHand, SlotType::rightHand, Slot
 template <class Visit>
 void VisitNumbers(GameController& game, BoardController& board, GameSaveData& saved, Visit visit) {
   visit(saved.gold, game.gold);
+  visit(saved.goldEarned, game.totalGoldEarnedFromScoreAndChest);
   visit(saved.delveGoldRequirement, game.delveGoldRequirement);
   visit(saved.healthHealed, game.healthHealed);
   visit(saved.damageDealt, game.damageDealt);
@@ -72,6 +74,12 @@ Ref<Card> RestoredCard(const Held<CardSaveData>& saved) {
   card->Setup(saved->cardData, true);
   card->Restore(saved);
   return card;
+}
+
+Held<GameSaveData> KeptRun() {
+  const Held<ActiveSaveGame> run =
+      PersistentDataManager::Instance->GetSaveGameForMode(CurrentGame().gameMode);
+  return run ? run->gameState->gameSaveData : Held<GameSaveData>();
 }
 
 }  // namespace
@@ -120,10 +128,14 @@ void GameSaveController::KeepRun() {
 }
 
 void GameSaveController::TakeChestOutOfSave() {
-  const Held<ActiveSaveGame> run = PersistentDataManager::Instance->GetSaveGameForMode(CurrentGame().gameMode);
-  if (!run || !run->gameState->gameSaveData) return;
-  for (const Held<SlotSaveData>& slot : run->gameState->gameSaveData->slotData)
+  const Held<GameSaveData> run = KeptRun();
+  if (!run) return;
+  for (const Held<SlotSaveData>& slot : run->slotData)
     if (slot->hasCard && slot->cardSaveData->cardData->cardClass == CardClass::chest) slot->hasCard = false;
+}
+
+void GameSaveController::KeepEarnings() {
+  if (const Held<GameSaveData> run = KeptRun()) run->goldEarned = Game().totalGoldEarnedFromScoreAndChest;
 }
 
 Co GameSaveController::CoLoadGameState() {
@@ -144,6 +156,7 @@ Co GameSaveController::CoLoadGameState() {
       target.InsertCardToLane(RestoredCard(card),
                               Clamp(card->indexInLane, 0, target.currentLaneCards.Count()), true);
   }
+  for (const Ref<Card>& card : Spells().GetAllLaneCards()) card->cardUI->UpdateUI();  // some are covered now
   board.UpdateLaneBlockOffsets();
   game.clothRollUIController->SetRollAnimToOffset(board.lowestCommonBlockOffsetForLanesWithCards);
 

@@ -9,6 +9,8 @@ class GameSaveController : public Component {
   void SaveGameState();  // while a deck is played
   void KeepRun();
   Co CoLoadGameState();
-  void TakeChestOutOfSave();  // the player has it; doesn't save
+  // Into the kept run, and whoever calls them saves:
+  void TakeChestOutOfSave();  // the player has it
+  void KeepEarnings();        // a chest has been opened between two decks
   FIELDS(GameSaveController)
 };

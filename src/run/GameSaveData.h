@@ -90,4 +90,5 @@ struct GameSaveData : Record {
   FIELD(int, cardValuesIncreased) = 0;
   FIELD(float, totalDeckSize) = 0;
   FIELD(int, cardsSoldQuest) = 0;
+  FIELD(int, goldEarned) = 0;  // for Vevozo, by the chests of the decks before
 };

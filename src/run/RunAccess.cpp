@@ -32,6 +32,8 @@ int AscensionLevel() {
       ->current;
 }
 
+int LastDeckIndex() { return CurrentMode() == GameMode::Mode::ascension && AscensionLevel() >= 10 ? 5 : 4; }
+
 void Achieve(Achievement achievement) { PlayerUnlocks().CompleteAchievement(achievement, true); }
 
 void AllowPlay() {

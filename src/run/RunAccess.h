@@ -31,6 +31,7 @@ GameMode::Mode CurrentMode();
 GameMode::ModeVariant CurrentVariant();
 Unlocks& PlayerUnlocks();
 int AscensionLevel();  // of the run's hero
+int LastDeckIndex();   // of the run; a mode with a single deck plays it by the rules of the fifth
 
 inline bool IsClassicMode() { return IsClassic(CurrentMode()); }
 inline bool IsDaily() { return CurrentVariant() == GameMode::ModeVariant::daily; }

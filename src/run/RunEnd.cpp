@@ -8,6 +8,7 @@
 #include "items/InventoryController.h"
 #include "platform/base/Chance.h"
 #include "platform/scenes/Template.h"
+#include "playerdata/ChallengesManager.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
@@ -29,9 +30,14 @@ namespace {
 
 using enum GameMode::Mode;
 
-// The single-deck modes play by the rules of a run's fifth deck; the highest ascension adds a sixth.
-int LastDeckIndex() { return CurrentMode() == ascension && AscensionLevel() >= 10 ? 5 : 4; }
-bool IsDelve() { return CurrentMode() == classicDelve || CurrentMode() == standardDelve; }
+// The deck is cleared, but it didn't bring what the delve or the gauntlet asks for.
+bool IsTooPoor() {
+  if (CurrentMode() == classicDelve || CurrentMode() == standardDelve)
+    return Game().gold < Game().delveGoldRequirement;
+  const Held<ChallengeData> challenge =
+      IsChallenge(CurrentVariant()) ? ChallengesManager::Current() : Held<ChallengeData>();
+  return challenge && challenge->challengeProgressData.Last()->isFailed;
+}
 
 }  // namespace
 
@@ -55,7 +61,7 @@ Co GameController::CoNextTurn() {
   const bool isEarlyLesson = IsTutorial() && (!lessons->currentTutorialChapterData ||
                                               lessons->currentTutorialChapterData->index < 4);
   if (!isEarlyLesson) {
-    ShowNewActions(3);
+    ShowNewActions(board.maxCardActions);
     DisplayCardBounceAnimationForCoins(board.heroCard);
   }
   if (EndIfDecided()) co_return;
@@ -141,8 +147,7 @@ Co GameController::CoGameOver(bool won) {
   const bool isRunWon = won && isLastDeck;
   if (isRunWon) {
     using Mood = DealerAnimationController::DealerAnimationType;
-    dealerAnimationController->PlayAnimation(IsDelve() && gold < delveGoldRequirement ? Mood::won
-                                                                                      : Mood::lost);
+    dealerAnimationController->PlayAnimation(IsTooPoor() ? Mood::won : Mood::lost);
     co_await CoTransferScoreToGold();
   }
   if (won || hasSavedChest) co_await board.CoCheckForChest([](bool) {});

@@ -12,7 +12,8 @@ DESCRIBE(RoundResultMenuController, resultText, bannerImg, modeIcon, continueBut
 
 void RoundResultMenuController::Display() {
   if (!HasPlayer()) return Settle();
-  const std::string decks = std::to_string(Board().currentDeckIndex) + "/5";
+  const std::string decks =
+      std::to_string(Board().currentDeckIndex) + "/" + std::to_string(LastDeckIndex() + 1);
   resultText->SetText(Localization::Get("resultmenu.headline.win") + "<br>" +
                       Replace(Localization::Get("roundresultmenu.headline"), "#", decks));
   bannerImg->SetSprite(menuAtlas.Find("modeMenuBanner1"));

@@ -152,7 +152,7 @@ void UIController::UpdateLevel() {
     ShowGoldRequired(GoldLeftOfGauntlet());
   const GameMode::Mode mode = CurrentMode();
   if (mode == advanced || mode == expert || mode == ascension)
-    ShowLevel(std::to_string(Board().currentDeckIndex + 1) + "/5");
+    ShowLevel(std::to_string(Board().currentDeckIndex + 1) + "/" + std::to_string(LastDeckIndex() + 1));
   if (mode == classicDelve || mode == standardDelve) {
     const Held<DeleveHighscore> record =
         PersistentDataManager::Instance->highscores->GetDelveHighscoreForMode(

@@ -23,6 +23,7 @@
 #include "playerdata/Gains.h"
 #include "playerdata/Player.h"
 #include "run/GameController.h"
+#include "run/GameSaveController.h"
 #include "runscreens/RunMenu.h"
 #include "runscreens/UIController.h"
 #include "shop/ShopMenuController.h"
@@ -143,11 +144,13 @@ ChestUnlockMenuController::Loot ChestUnlockMenuController::TakeOut() {
 ChestUnlockMenuController::Loot ChestUnlockMenuController::Grant(const ChestManager::ChestOpenResult& drawn) {
   if (rewardType == RewardType::Gold) {
     const int gold = shouldRewardAtLeast250Gold ? std::max(drawn.gold, 250) : drawn.gold;
-    Player().unlocks->AddGoldToVevozo(gold);
-    if (isChestFromRegularGame && GameController::Instance) {
-      GameController::Instance->totalGoldEarnedFromScoreAndChest += gold;
-      GameController::Instance->uiController->UpdateUI();
+    const Ref<GameController> run = isChestFromRegularGame ? GameController::Instance : Ref<GameController>();
+    if (run) {
+      run->totalGoldEarnedFromScoreAndChest += gold;
+      run->gameSaveController->KeepEarnings();
     }
+    Player().unlocks->AddGoldToVevozo(gold);
+    if (run) run->uiController->UpdateUI();
     return {New<CardData>(CardClass::currency, gold)};
   }
   if (rewardType == RewardType::Treasure) {
