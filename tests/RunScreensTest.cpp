@@ -363,7 +363,10 @@ TEST_F(RunScreensTest, TheChestOfALostRunIsKeptOrLetGo) {
     Play(standard);
     Put(SlotType::backpack, CardClass::chest, 0);
     const Held<SaveCurrencyMenuController> menu = Hud().DisplaySaveCurrencyMenu();
+    Wait(0.5f);
+    Press(menu->tapButton->object);  // meant for the hero below it
     Wait(1);
+    ASSERT_TRUE(menu->confirmButton->object->IsActive());
     Press((isKept ? menu->confirmButton : menu->tapButton)->object);
     Wait(2);
     EXPECT_TRUE(menu->isDone);

@@ -29,7 +29,7 @@ void SaveCurrencyMenuController::Display() {
 void SaveCurrencyMenuController::Setup() {
   isDone = false;
   for (const Ref<SceneObject>& part :
-       {shine->object, chestCard->object, descText->object, confirmButton->object})
+       {shine->object, chestCard->object, descText->object, confirmButton->object, tapButton->object})
     part->SetLocalScale(0);
   overlay->SetAlpha(0);
   confirmButtonText->SetText(Localization::Get("button.secure"));
@@ -52,6 +52,8 @@ Co SaveCurrencyMenuController::CoOpen() {
   DisplayDescText();
   co_await Seconds(0.2f);
   CreateParticle(chestCard->object->Position());
+  co_await Seconds(0.7f);  // to read it: a tap that was meant for the hero below lets nothing go
+  co_await TweenScale(tapButton->object, 1, 0.3f)->SetEase(Ease::OutBack);
   tapButton->SetInteractable(true);
 }
 
