@@ -13,6 +13,7 @@
 #include "collection/ItemConstructedMenuController.h"
 #include "collection/Loadouts.h"
 #include "collection/SpellViews.h"
+#include "items/InventoryItem.h"
 #include "platform/base/Json.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Screen.h"
@@ -22,6 +23,7 @@
 #include "platform/touch/Layout.h"
 #include "playerdata/Player.h"
 #include "run/RunAccess.h"
+#include "runscreens/InventoryMenuController.h"
 #include "support/RunFixture.h"
 
 namespace {
@@ -115,6 +117,11 @@ TEST_F(LoadoutTest, ADeckMadeByThumbIsTheOneThatIsPlayed) {
   EXPECT_EQ(editor->cardItems[1]->cardAbility->cardName, chosen.Last());
   EXPECT_EQ(Loadouts::OfCurrentGame(0)->cardNames, chosen);
 
+  PressAndWait(editor->inventoryButton);  // the deck as it is put together, not the one of the last game
+  const Ref<InventoryMenuController> bag = FindComponent<InventoryMenuController>();
+  ASSERT_TRUE(bag);
+  EXPECT_EQ(bag->scrollUI->content->ChildCount(), 5);
+  PressAndWait(bag->closeButton);
   PressAndWait(editor->closeButton);
   PressAndWait(Row(0)->playButton);
   ASSERT_TRUE(WaitForPlay());
@@ -137,6 +144,12 @@ TEST_F(LoadoutTest, AHeroTakesSpellsAndItemsOfHisOwnAndOfTheDeck) {
   ASSERT_TRUE(items);
   Press(items->playButton->object);  // two places are still free
   for (int i = 0; i < 3; ++i) Press(items->listItems[i]->object);
+  PressAndWait(items->inventoryButton);
+  const Ref<InventoryMenuController> bag = FindComponent<InventoryMenuController>();
+  ASSERT_TRUE(bag);
+  EXPECT_EQ(bag->scrollUI->content->ChildCount(), 5);
+  EXPECT_EQ(bag->object->GetAllBelow<InventoryItem>().Count(), 3);
+  PressAndWait(bag->closeButton);
   EXPECT_EQ(Loadouts::OfCurrentGame(1)->itemNames.Count(), 2);
   PressAndWait(items->playButton);
   const Ref<DifficultyMenuController> difficulty = FindComponent<DifficultyMenuController>();

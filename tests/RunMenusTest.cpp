@@ -4,7 +4,7 @@
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "debug/Sample.h"
-#include "items/InventoryItem.h"
+#include "items/InventoryController.h"
 #include "live/DailyHighscoreData.h"
 #include "live/DailyQuestMenuController.h"
 #include "live/WeeklyLeaderboardData.h"
@@ -160,26 +160,54 @@ TEST_F(RunMenusTest, TheInventoryGivesPlayBackOnlyWhenItTookIt) {
   }
 }
 
+// What a spell has made of his items, too.
 TEST_F(RunMenusTest, TheInventoryShowsWhatTheHeroMayUse) {
   const struct {
     RunStart run;
     int slots, items;  // frames that are shown, and items in them
+    SpellName cast = SpellName::none;
   } cases[] = {{{.mode = classic, .hero = HeroName::Knight}, 0, 0},
+               {{.mode = classic, .hero = HeroName::Knight}, 0, 1, SpellName::Shapeshift},
                {{.mode = advanced}, 5, 2},
+               {{.mode = advanced}, 5, 3, SpellName::Shapeshift},
+               {{.mode = advanced}, 5, 0, SpellName::Doom},
                {{.mode = advanced, .variant = Variant::daily}, 5, 3}};
   for (const auto& expected : cases) {
+    SCOPED_TRACE(NameOf(expected.run.mode) + " " + NameOf(expected.cast));
     Begin(expected.run);
     HeroData& hero = *CurrentGame().heroData;
     if (hero.heroName != HeroName::Knight) {
       PlayerUnlocks().ProgressionOf(hero.heroName)->unlockedSlotIndexes = {0, 1};
       hero.currentInventoryItems = {ItemName::Anvil, ItemName::Flask, ItemName::Oil};
+      Start(Game().inventoryController, Items().CoSetupItemInventory());
+      Wait(1);
     }
+    if (expected.cast != SpellName::none) Move(PutSpell(expected.cast), SlotType::hero);
     Hud().DisplayInventoryMenu();
     const Held<InventoryMenuController> menu = Shown<InventoryMenuController>();
     EXPECT_EQ(menu->scrollUI->content->ChildCount(), hero.currentSpellCards.Count());
     EXPECT_EQ(menu->object->GetAllBelow<InventoryItem>().Count(), expected.items);
     EXPECT_EQ(menu->inventorySlotIcons.CountOf([](const auto& frame) { return frame->object->IsActive(); }),
               expected.slots);
+  }
+}
+
+// Whoever looks at it while a deck ends sees the next one's table.
+TEST_F(RunMenusTest, TheInventoryGoesWithItsDeck) {
+  for (const bool isOpenedBefore : {true, false}) {
+    Begin({.mode = advanced});
+    RunMenu::isTestThePlayer = false;  // who goes on at once
+    Game().canPlay = false;
+    if (isOpenedBefore) Hud().DisplayInventoryMenu();
+    Start(GameController::Instance, Game().CoGameOver(true));
+    Wait(0.5f);
+    if (!isOpenedBefore) Hud().DisplayInventoryMenu();
+    ASSERT_TRUE(FindComponent<InventoryMenuController>());
+    EXPECT_TRUE(WaitForNextDeck());
+    EXPECT_EQ(Board().currentDeckIndex, 1);
+    Wait(1);
+    EXPECT_FALSE(FindComponent<InventoryMenuController>());
+    EXPECT_TRUE(Game().canPlay);
   }
 }
 

@@ -101,10 +101,7 @@ void CardConstructedMenuController::UpdatePlayButton() {
 
 void CardConstructedMenuController::Play() {
   if (alreadySelectedSpellCards.Count() != spellsOfADeck) return;
-  List<CardAbility::CardName>& ofTheRun = CurrentHero().currentSpellCards;
-  ofTheRun.Clear();
-  for (const Held<CardAbility>& spell : alreadySelectedSpellCards)
-    if (!ofTheRun.Contains(spell->cardName)) ofTheRun.Add(spell->cardName);
+  Loadouts::Pack(deckIndex);
   if (CurrentMode() == GameMode::Mode::classicConstructed) return RunSetUp::LoadRun();
   Create<ItemConstructedMenuController>(ItemConstructedMenuPrefab)->Display(object, deckIndex);
   SlideAway();

@@ -98,24 +98,11 @@ void ConstructedLoadoutHeroItemController::UpdateButtons() {
 }
 
 void ConstructedLoadoutHeroItemController::Play() {
-  GameState& game = *PersistentDataManager::Instance->gameState;
-  const ConstructedDeck& deck = *constructedDeckData;
-  const auto addNew = [](auto& names, const auto& chosen) {
-    for (const auto name : chosen)
-      if (!names.Contains(name)) names.Add(name);
-  };
-  if (deck.mode == GameMode::Mode::classicConstructed) {
-    game.heroData->currentSpellCards.Clear();
-    addNew(game.heroData->currentSpellCards, deck.cardNames);
-    RunSetUp::LoadRun();
-  } else if (deck.mode == GameMode::Mode::standardConstructed) {
-    game.CreateHeroData(GameDataManager::Instance->GetHeroDataFromHeroName(deck.heroName));
-    addNew(game.heroData->currentSpellCards, deck.cardNames);
-    addNew(game.heroData->currentInventoryItems, deck.itemNames);
-    Create<DifficultyMenuController>(DifficultyMenuPrefab)
-        ->Display(game.gameMode, LoadoutMenuController->object);
-    LoadoutMenuController->SlideAway();
-  }
+  Loadouts::Pack(deckIndex);
+  if (constructedDeckData->mode == GameMode::Mode::classicConstructed) return RunSetUp::LoadRun();
+  Create<DifficultyMenuController>(DifficultyMenuPrefab)
+      ->Display(PersistentDataManager::Instance->gameState->gameMode, LoadoutMenuController->object);
+  LoadoutMenuController->SlideAway();
 }
 
 void ConstructedLoadoutHeroItemController::Select() {

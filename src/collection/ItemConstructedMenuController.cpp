@@ -127,10 +127,7 @@ void ItemConstructedMenuController::DisplayItem(Held<InventoryItemData> item) {
 }
 
 void ItemConstructedMenuController::Play() {
-  List<InventoryItemData::InventoryItemName>& ofTheRun = CurrentHero().currentInventoryItems;
-  ofTheRun.Clear();
-  for (const Held<InventoryItemData>& item : alreadySelectedItems)
-    if (!ofTheRun.Contains(item->inventoryItemName)) ofTheRun.Add(item->inventoryItemName);
+  Loadouts::Pack(deckIndex);
   Create<DifficultyMenuController>(DifficultyMenuPrefab)
       ->Display(PersistentDataManager::Instance->gameState->gameMode, object);
   SlideAway();

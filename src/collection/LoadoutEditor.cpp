@@ -2,6 +2,7 @@
 
 #include "app/ButtonBlocker.h"
 #include "collection/ConstructedLoadoutHeroItemController.h"
+#include "collection/Loadouts.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -33,5 +34,6 @@ void LoadoutEditor::SaveAndTell() const {
 HeroData& LoadoutEditor::CurrentHero() { return *PersistentDataManager::Instance->gameState->heroData; }
 
 void LoadoutEditor::DisplayInventory() {
+  Loadouts::Pack(deckIndex);
   Create<InventoryMenuController>(InventoryMenuPrefab)->Display(true);
 }

@@ -33,6 +33,19 @@ void Loadouts::CreateMissing(GameMode::Mode mode, HeroData::HeroName heroName) {
   }
 }
 
+void Loadouts::Pack(int deckIndex) {
+  const auto pack = [](auto& bag, auto own, const auto& chosen) {
+    bag.Clear();
+    if (own != decltype(own)::none) bag.Add(own);
+    for (const auto name : chosen)
+      if (!bag.Contains(name)) bag.Add(name);
+  };
+  const Held<ConstructedDeck> deck = OfCurrentGame(deckIndex);
+  HeroData& hero = *PersistentDataManager::Instance->gameState->heroData;
+  pack(hero.currentSpellCards, hero.heroCardName, deck->cardNames);
+  pack(hero.currentInventoryItems, hero.heroItemName, deck->itemNames);
+}
+
 int Loadouts::OpenItemSlots(HeroData::HeroName heroName) {
   const Held<HeroProgressionData> progress =
       PersistentDataManager::Instance->unlocks->ProgressionOf(heroName);

@@ -11,6 +11,7 @@ List<Held<ConstructedDeck>> Of(GameMode::Mode mode, HeroData::HeroName heroName)
 Held<ConstructedDeck> OfCurrentGame(int deckIndex);
 void Clear(int deckIndex);  // of the current game; an empty one takes its place
 void CreateMissing(GameMode::Mode mode, HeroData::HeroName heroName);
+void Pack(int deckIndex);  // for the current game: what its hero brings then, his own first
 int OpenItemSlots(HeroData::HeroName heroName);  // on the hero's bar, with the one of the own item
 
 }  // namespace Loadouts

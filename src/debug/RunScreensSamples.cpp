@@ -5,6 +5,7 @@
 #include "board/PlayerCardSlot.h"
 #include "cards/CardUI.h"
 #include "debug/Sample.h"
+#include "items/InventoryController.h"
 #include "live/DailyHighscoreData.h"
 #include "live/WeeklyLeaderboardData.h"
 #include "platform/touch/TextInput.h"
@@ -140,7 +141,8 @@ const Sample inventoryMenu("InventoryMenu", {.mode = expert, .hero = HeroName::I
   HeroData& hero = *CurrentGame().heroData;
   hero.currentSpellCards.AddAll(
       List{SpellName::Cleave, SpellName::Replenish, SpellName::Alchemy, SpellName::Gaze});
-  hero.currentInventoryItems.AddAll(List{ItemName::Crossbow, ItemName::Anvil});
+  for (const ItemName item : {ItemName::Crossbow, ItemName::Anvil})
+    Items().SpawnInventoryItem(GameDataManager::Instance->GetInventoryItemDataFromName(item));
   Board().discoveredSpells = {hero.currentSpellCards[1]};
   Hud().DisplayInventoryMenu();
 });

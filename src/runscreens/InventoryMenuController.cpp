@@ -5,7 +5,6 @@
 #include "board/GameDataManager.h"
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
-#include "items/InventoryItem.h"
 #include "live/DailyHighscoreData.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Image.h"
@@ -29,11 +28,23 @@ void InventoryMenuController::Display(bool isFromDraft) {
     Log("Display spell: " + NameOf(spell));
     Create<InventoryMenuItemController>(ItemPrefab, scrollUI->content)->Setup(spell, wasOpenedFromDraft);
   }
-  const List<int> open = InventoryController::OpenSlots();
-  for (int i = 0; i < hero.currentInventoryItems.Count(); ++i)
-    if (open.Contains(i)) ShowItem(i, hero.currentInventoryItems[i]);
+  if (wasOpenedFromDraft) {
+    const List<int> open = InventoryController::OpenSlots();
+    for (int i = 0; i < hero.currentInventoryItems.Count(); ++i)
+      if (open.Contains(i)) ShowItem(i, hero.currentInventoryItems[i]);
+  } else {  // spells may have changed what he has
+    for (int i = 0; i < Items().inventoryItems.Count(); ++i)
+      ShowItem(i, Items().inventoryItems[i]->inventoryItemData->inventoryItemName);
+    Start(this, CoCloseWithDeck());
+  }
   CheckLockedSlots();
   OpenWindow();
+}
+
+// It can be opened while the last card of a deck still flies, or the coins after it.
+Co InventoryMenuController::CoCloseWithDeck() {
+  co_await Until([hadEnded = Game().gameHasEnded] { return Game().gameHasEnded != hadEnded; });
+  Close();
 }
 
 // What others send may name spells and items that this version doesn't know, or more than there is room for.

@@ -35,6 +35,7 @@ class InventoryMenuController : public Menu {
   void OnDestroyed() override;
 
  private:
+  Co CoCloseWithDeck();
   void OpenWindow();
   void ShowItem(int slot, InventoryItemData::InventoryItemName item);
   void ShowSlots(bool areShown, const List<int>& openSlots);
