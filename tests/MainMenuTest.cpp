@@ -408,6 +408,8 @@ TEST_F(MainMenuTest, AModeTellsHowThePlayerHasFared) {
   EXPECT_EQ(text(expert, false), "Games: 7, Best:@5 @10");  // the hardest, not the richest
   EXPECT_EQ(text(standard, true), "Games: 0, Best:@0");
   EXPECT_EQ(text(ascension, false), "Games: 0");
+  Player().highscores->GetAscensionHighscoreForHero(HeroName::Imp);  // looked at, not played
+  EXPECT_EQ(text(ascension, false), "Games: 0");
   Player().highscores->GetAscensionHighscoreForHero(HeroName::Imp)->current = 4;
   EXPECT_EQ(text(ascension, false), "Games: 0, Best: 4");
 }

@@ -340,6 +340,11 @@ TEST_F(ProgressTest, TheTenBestOfEachModeAndDifficulty) {
   EXPECT_EQ(scores(classic).Last(), 7);  // difficulties in the order in which they came
   EXPECT_TRUE(player.CheckForNewHighscore(11, classic, 2));
   EXPECT_FALSE(player.CheckForNewHighscore(10, classic, 2));
+  const Held<HighscoreData> ofMonk = add(0, classic, 2, HeroName::Monk);  // his best is kept all the same
+  add(0, classic, 2, HeroName::Monk);
+  add(0, classic, 2, HeroName::Imp, Variant::daily);
+  EXPECT_EQ(scores(classic, 2).Count(), 11);
+  EXPECT_TRUE(player.highscores->highscoreList.Contains(ofMonk));
   add(500, standardDelve, 0);
   EXPECT_TRUE(scores(standardDelve).IsEmpty());
 

@@ -13,7 +13,17 @@ void Save() { PersistentDataManager::Instance->Save(); }
 
 using Scores = List<Held<HighscoreData>>;
 
-// Those that belong together in the order in which they first occur, each group the best first.
+// Games of a day or a challenge don't count here.
+bool IsBestOfHero(const Scores& scores, int index) {
+  const auto isOfHero = [&](const Held<HighscoreData>& score) {
+    return score->heroName == scores[index]->heroName &&
+           score->gameMode->variant == GameMode::ModeVariant::normal;
+  };
+  return scores.FindIndex(isOfHero) == index;
+}
+
+// Those that belong together in the order in which they first occur, each group the best first. Beyond the
+// most there stays the best game of a hero who isn't among them: he is chosen by it.
 template <class GroupOf>
 Scores BestOfEachGroup(const Scores& scores, const GroupOf& groupOf, int most) {
   Scores best;
@@ -24,7 +34,8 @@ Scores BestOfEachGroup(const Scores& scores, const GroupOf& groupOf, int most) {
     done.Add(group);
     Scores same = scores.Where([&](const Held<HighscoreData>& score) { return groupOf(score) == group; });
     same.SortBy([](const Held<HighscoreData>& score) { return -score->score; });
-    best.AddAll(same.Slice(0, std::min(same.Count(), most)));
+    for (int i = 0; i < same.Count(); ++i)
+      if (i < most || IsBestOfHero(same, i)) best.Add(same[i]);
   }
   return best;
 }

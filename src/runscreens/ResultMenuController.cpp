@@ -182,11 +182,12 @@ void ResultMenuController::ShowDifficulty() {
 }
 
 void ResultMenuController::ListHighscores() {
+  constexpr int mostRows = 10;  // more are kept: the best of each hero
   const auto ofThisGame = Player().highscores->highscoreList.Where([](const Held<HighscoreData>& highscore) {
     return highscore->gameMode->mode == CurrentMode() && highscore->difficulty == CurrentGame().difficulty;
   });
   int rank = 0;
-  for (const Held<HighscoreData>& highscore : ofThisGame)
+  for (const Held<HighscoreData>& highscore : ofThisGame.Slice(0, std::min(ofThisGame.Count(), mostRows)))
     Create<ResultMenuItemController>(ResultItemPrefab, scrollUI->content)->Setup(++rank, highscore);
   ShowList();
 }

@@ -54,9 +54,9 @@ std::string ModeMenuItemController::HighscoreText() const {
   int best = 0;
   switch (gameMode->mode) {
     case ascension:
-      if (highscores.ascensionHighscores.IsEmpty()) return games;
       for (const Held<AscensionHighscore>& hero : highscores.ascensionHighscores)
         best = std::max(best, hero->current);
+      if (!own && best <= 1) return games;  // a hero who has only been looked at has a record, too
       return games + RunSetUp::BestText(" " + std::to_string(best));
     case classicDelve:
     case standardDelve:
