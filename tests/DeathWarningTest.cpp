@@ -10,6 +10,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/GameSaveData.h"
 #include "run/RunAccess.h"
@@ -27,7 +28,7 @@ using enum CardData::CardClass;
 constexpr int leftHand = -1, onHero = -2, rightHand = -3, box = -5;  // targets besides the lanes 0 to 3
 constexpr int maxHealth = 10, always = 21;
 
-// Where play itself ends otherwise, the warning errs as it is meant to: it is advice.
+// Where the dice, or what nobody can see, decide in the end.
 enum class InPlay { AsWarned, Otherwise };
 
 struct DeathWarningTest : testing::Test, RunFixture {
@@ -128,16 +129,16 @@ TEST_F(DeathWarningTest, WhatTheNextTurnBrings) {
       {"a shield breaks", {8}, {5}, {}, 4},
       {"the stronger shield first", {4, 4}, {2, 5}, {}, 3},
       {"the Fairy", {6}, {}, {Fairy}, 1},
-      {"the Fairy stops one, not two", {4, 4}, {}, {Fairy}, 9, InPlay::Otherwise},
+      {"the Fairy stops one, not two", {4, 4}, {}, {Fairy}, 5},
       {"the Cloak", {6}, {}, {Cloak}, 1},
-      {"isn't spent on an exact blow", {9, 9}, {}, {Cloak}, 9, InPlay::Otherwise},
+      {"is spent on an exact blow, too", {9, 9}, {}, {Cloak}, 10},
       {"too weak for the Chest", {4}, {}, {Chest}, 5},
       {"the Chest", {5}, {}, {Chest}, 4},
-      {"Pauldrons, with one action", {4}, {}, {Pauldrons}, 4, InPlay::Otherwise},
+      {"Pauldrons, with no action left", {4}, {}, {Pauldrons}, 5},
       {"powder", {9}, {}, {Blindingpowder}, 3},
       {"the Pike meets a lone monster", {4}, {}, {Pike}, 2},
-      {"not two", {4, 1}, {}, {Pike}, 6, InPlay::Otherwise},
-      {"the mirror weakens the next attack", {5, 7}, {7}, {Pocketmirror}, 1, InPlay::Otherwise},
+      {"not two", {4, 1}, {}, {Pike}, 3, InPlay::Otherwise},
+      {"the mirror weakens the next attack", {5, 7}, {7}, {Pocketmirror}, 4},
   };
   for (const Row& row : rows) {
     SCOPED_TRACE(row.what);
@@ -173,7 +174,7 @@ TEST_F(DeathWarningTest, WhatTheMoveItselfDoes) {
       {"Pauldrons", Pauldrons, monster, 4, 3, onHero, {}, 4},
       {"the Fairy", Fairy, monster, 9, 3, onHero, {}, 1},
       {"a shield of 5", none, monster, 7, 3, rightHand, {}, 3},
-      {"and the Chest", Chest, monster, 7, 3, rightHand, {}, 1, plain, InPlay::Otherwise},
+      {"and the Chest, which needs a hard blow", Chest, monster, 7, 3, rightHand, {}, 3},
       {"a piercing blow", none, monster, 3, 3, rightHand, {}, 4, ShieldPierce},
       {"the shield wears", none, monster, 3, 3, rightHand, {5}, 4},
       {"a mimic never tells", none, monster, 9, 3, onHero, {}, 1, mimic, InPlay::Otherwise},
@@ -195,7 +196,7 @@ TEST_F(DeathWarningTest, WhatTheMoveItselfDoes) {
 
       {"a sword", none, sword, 3, leftHand, 0, {9}, 2},
       {"the Whetstone", Whetstone, sword, 4, leftHand, 0, {9, 9}, 8},
-      {"the Fang", Fang, sword, 2, leftHand, 0, {9}, 2, plain, InPlay::Otherwise},
+      {"the Fang drinks of the dead", Fang, sword, 2, leftHand, 0, {9}, 3},
   };
   for (const Row& row : rows) {
     SCOPED_TRACE(row.what);
@@ -221,7 +222,7 @@ TEST_F(DeathWarningTest, WhatSpellsDo) {
     InPlay play = InPlay::AsWarned;
   };
   const List<Row> rows{
-      {Bash, onHero, {5}, 4, InPlay::Otherwise},
+      {Bash, onHero, {5}, 6},
       {Bloodgold, 0, {5}, 1},
       {Aim, onHero, {5}, 6},
       {Ambush, 0, {5}, 3},
@@ -230,17 +231,17 @@ TEST_F(DeathWarningTest, WhatSpellsDo) {
       {Meditate, onHero, {7}, 2},
       {Impale, 0, {5}, 3},
       {Vision, onHero, {5}, 2},
-      {Replenish, onHero, {5}, 1, InPlay::Otherwise},
+      {Replenish, onHero, {5}, 6},
       {Flee, onHero, {5}, 1},
       {Deny, 0, {5}, 1},
       {Cleave, 1, {5}, 3},
-      {Siphon, onHero, {5}, 4, InPlay::Otherwise},
+      {Siphon, onHero, {5}, 2},
       {Push, 0, {5, 6}, 3},
       {Leech, 0, {3, 5}, 6},
       {Revenge, 0, {9}, 1},
       {Support, onHero, {5}, 3},
-      {Peek, onHero, {5}, always, InPlay::Otherwise},
-      {Stab, 0, {5}, 6, InPlay::Otherwise},
+      {Peek, onHero, {5}, 6},
+      {Stab, 0, {5}, 3},
       {Crush, 0, {9}, 2},
       {Vigor, onHero, {5}, 4},
       {Swipe, onHero, {5}, 4},
@@ -249,7 +250,7 @@ TEST_F(DeathWarningTest, WhatSpellsDo) {
       {Equalize, 0, {2, 3}, 5},
       {Profit, 0, {7}, 3},
       {Greed, 0, {5, 6}, 9},
-      {Splinter, 3, {0, 0, 5}, 5, InPlay::Otherwise},
+      {Splinter, 3, {0, 0, 5}, 4},
       {Spark, 0, {7}, 3},
       {Bloodpact, 0, {5}, always},
       {Charm, 0, {5}, 1},
@@ -277,6 +278,155 @@ TEST_F(DeathWarningTest, WhatSpellsDo) {
   }
 }
 
+TEST_F(DeathWarningTest, WhatBelongsTogether) {
+  using enum InventoryItemData::InventoryItemName;
+  using enum StickerData::StickerName;
+  struct Row {
+    const char* what;
+    int leastHealth, target;
+    std::function<Ref<Card>()> layOut;
+  };
+  const auto with = [&](const Ref<Card>& card, StickerName sticker) {
+    AddSticker(card, sticker);
+    return card;
+  };
+  const auto actions = [](int count) { Board().currentCardActions = count; };
+  const auto beOverhealedHighUp = [&] {
+    CurrentGame().gameMode->mode = GameMode::Mode::ascension;
+    PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(CurrentGame().heroData->heroName)
+        ->current = 7;
+    Hero()->maxHealth = Hero()->cardData->maxHealth = 1;
+  };
+  const List<Row> rows{
+      {"a coin thrown with the Ring costs an action", 6, 1,
+       [&] {
+         GiveItem(Ring);
+         PutAttacker(0, 5);
+         Put(1, monster, 9);
+         return Put(2, coin, 1);
+       }},
+      {"what is too much of it enrages the neighbour", 2, 1,
+       [&] {
+         GiveItem(Ring);
+         actions(3);
+         with(Put(0, monster, 9), rage);
+         Put(1, monster, 1);
+         return Put(2, coin, 3);
+       }},
+      {"the last action is lost to a card in front", 6, box,
+       [&] {
+         actions(2);
+         PutAttacker(0, 5);
+         with(Put(1, coin, 1), QuickDraw);
+         return Put(SlotType::backpack, sword, 1);
+       }},
+      {"or to one in a hand", 6, box,
+       [&] {
+         actions(2);
+         PutAttacker(0, 5);
+         with(Put(SlotType::leftHand, sword, 1), QuickDraw);
+         return Put(SlotType::backpack, sword, 1);
+       }},
+      {"Hoerni makes everybody stronger", 7, box,
+       [&] {
+         PutAttacker(0, 5);
+         const Ref<Card> boss = with(Put(1, monster, 3), hoerni);
+         boss->cardActionAmountCounter = boss->FirstSticker(hoerni)->cardActionTriggerAmount - 1;
+         return Put(SlotType::backpack, sword, 1);
+       }},
+      {"a shield that is thrown blocks no more", 6, 1,
+       [&] {
+         GiveItem(Spikes);
+         PutAttacker(0, 5);
+         Put(1, monster, 9);
+         return Put(SlotType::leftHand, shield, 3);
+       }},
+      {"a curse out of the backpack", 5, leftHand,
+       [&] {
+         actions(3);
+         return with(Put(SlotType::backpack, sword, 4), DamageOnEquip);
+       }},
+      {"a thorny card in front moves when cards are dealt", 2, box,
+       [&] {
+         with(Put(0, coin, 1), WhenMovedDealDamageToHero);
+         return Put(SlotType::backpack, sword, 1);
+       }},
+      {"Bash with a sword in the other hand does nothing", 6, onHero,
+       [&] {
+         PutAttacker(0, 5);
+         Put(SlotType::rightHand, sword, 4);
+         return PutSpell(SpellName::Bash);
+       }},
+      {"high up, thorns hurt twice as much when he is overhealed", 3, 1,
+       [&] {
+         beOverhealedHighUp();
+         return with(Put(0, coin, 1), WhenMovedDealDamageToHero);
+       }},
+      {"and so does a curse", 7, leftHand,
+       [&] {
+         beOverhealedHighUp();
+         return with(Put(0, sword, 3), DamageOnEquip);
+       }},
+      {"but the Fairy sees the whole blow", 1, onHero,
+       [&] {
+         beOverhealedHighUp();
+         GiveItem(Fairy);
+         return Put(0, monster, 4);
+       }},
+      {"a monster in the backpack strikes when the last card has fallen", 6, 0,
+       [&] {
+         actions(3);
+         Board().deck.Clear();
+         Put(SlotType::backpack, monster, 5);
+         Put(0, monster, 1);
+         return Put(SlotType::leftHand, sword, 2);
+       }},
+      {"the Cloak helps only once: the monster strikes again", 6, onHero,
+       [&] {
+         GiveItem(Cloak);
+         Board().deck.Clear();
+         for (const Ref<LaneController>& lane : Board().lanes) lane->blockedSlotsOffset = 3;
+         return Put(0, monster, 5);
+       }},
+      {"the Pike enrages", 2, box,
+       [&] {
+         GiveItem(Pike);
+         with(Put(0, monster, 9), rage);
+         return Put(SlotType::backpack, sword, 1);
+       }},
+      {"so does the mirror", 2, rightHand,
+       [&] {
+         GiveItem(Pocketmirror);
+         actions(3);
+         with(Put(0, monster, 9), rage);
+         Put(SlotType::rightHand, shield, 5);
+         return Put(1, monster, 5);
+       }},
+      {"bait in the backpack", 2, box,
+       [&] {
+         GiveItem(Bait);
+         with(Put(SlotType::backpack, monster, 9), rage);
+         return Put(0, sword, 1);
+       }},
+      {"a monster caught in a hand blocks the next one", 5, onHero,
+       [&] {
+         GiveItem(ItemName::Trap);
+         PutAttacker(0, 6);
+         return Put(1, monster, 2);
+       }},
+      {"nobody is left to attack", 1, 0,
+       [&] {
+         PutAttacker(0, 9);
+         return Put(SlotType::leftHand, sword, 9);
+       }},
+  };
+  for (const Row& row : rows) {
+    SCOPED_TRACE(row.what);
+    ExpectWarningBelow(row.leastHealth, InPlay::AsWarned, row.target, row.layOut);
+    CurrentGame().gameMode->mode = GameMode::Mode::standard;
+  }
+}
+
 TEST_F(DeathWarningTest, StickersVariantsAndLessons) {
   using enum InventoryItemData::InventoryItemName;
   using enum CardUI::CardVariant;
@@ -290,7 +440,7 @@ TEST_F(DeathWarningTest, StickersVariantsAndLessons) {
     SCOPED_TRACE(what);
     ExpectWarningBelow(leastHealth, InPlay::AsWarned, target, layOut);
   };
-  ExpectWarningBelow(4, InPlay::Otherwise, 0, [&] {  // two rage monsters strike back, the second harder
+  ExpectWarningBelow(3, InPlay::AsWarned, 0, [&] {  // two rage monsters strike back, the second harder
     GiveItem(Whetstone);
     Board().currentCardActions = 3;
     for (const int lane : {0, 1}) AddSticker(Put(lane, monster, 9), StickerName::rage);

@@ -126,6 +126,7 @@ class BoardController : public Component {
   static Vector2 CubicBezier(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float t);
 
   // ---- BoardTurns.cpp: card actions and what follows a move
+  bool IsTurnOver() const;
   Co CoPerfomCardAction();
   Co CoUpdateBoardStatus();
   Co CoCheckForHiddenCard();
@@ -145,6 +146,16 @@ class BoardController : public Component {
   bool CanOnlySell() const;  // full hands, a full backpack, and no way to another monster or hidden card
 
   // ---- BoardFights.cpp: blows, blocks and healing
+  // What decides, and changes nothing: the death warning asks as well.
+  enum class Fate { Falls, Stays, MovesBack, GoesIntoDeck, IsTrapped, IsHalved };
+  int AttackOf(Ref<Card> monster, bool isAutoAttack) const;
+  Ref<Card> GetBlockingCard() const;  // the stronger one in the hands
+  int SoftenBlowOnHero(int damage, bool isUsingCloak,
+                       List<InventoryItemData::InventoryItemName>& helpers) const;
+  Fate FateAfterHit(Ref<Card> monster, bool isAutoAttack) const;
+  Fate FateAfterBlock(Ref<Card> monster, bool isAutoAttack, bool isStopped) const;
+  List<Ref<LaneController>> LanesToMoveBackTo() const;  // any of them
+  int HealthAfterHealing(int amount, bool canOverheal, int& overheal) const;
   int GetDamageAfterModificationsAgainstHeroCard(int damage, bool isCheck, bool isUsingCloak);
   int GetDamageAfterModificationsAgainstTargetCard(int damage, Ref<Card> targetCard, bool isCheck);
   bool BossIsGuarded() const;
@@ -161,6 +172,7 @@ class BoardController : public Component {
 
   // ---- BoardMoves.cpp: the six moves. Each calls back exactly once; in check mode before its first wait,
   // with nothing changed.
+  bool IsCoinThrown(Ref<Card> card, Ref<LaneController> target) const;  // at a monster, with the Ring
   Co CoMoveCardFromLaneToLane(ReturnCardActionStatus callback, Ref<Card> draggedCard,
                               Ref<LaneController> targetLane, bool isDeathWarningCheck);
   Co CoMoveCardFromLaneToPlayerSlot(ReturnCardActionStatus callback, Ref<Card> draggedCard,
@@ -195,6 +207,7 @@ class BoardController : public Component {
   // BoardFights.cpp
   Co CoHeroTakesDamage(Ref<Card> attacker, Ref<Card> hero, int damage,
                        std::function<void(Ref<Card>)> onHitEffect);
+  Co CoMeetFate(Ref<Card> monster, Fate fate);
   // BoardMoves.cpp
   CardActionStatus AttackOn(Ref<Card> monster, Ref<PlayerCardSlot> slot) const;
   Co CoAttack(CardActionStatus attack);
@@ -202,7 +215,6 @@ class BoardController : public Component {
   void RecordSale(Ref<Card> card);
   Co CoSendMonsterBehindMask(Ref<Card> monster);
   // BoardTurns.cpp
-  bool IsQuickDrawActive() const;
   Held<PendingChestUnlockData> keptChest;
 };
 

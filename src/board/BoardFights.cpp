@@ -15,11 +15,12 @@
 #include "spells/StickerAbilityController.h"
 
 // The road of a blow. A monster's blow on the hero: its value, less on an auto attack with Blindingpowder;
-// the Cloak; a block takes its value and the spill goes on; Pauldrons, Chest and Fairy; then the hero's
-// health. Any other blow: the damage or the attacker's value; the item bonuses; stickers and guards; then the
+// the Cloak; a block takes its value and the spill goes on; twice as hard high up; Pauldrons, Chest and Fairy;
+// then the hero's health. Any other blow: the damage or the attacker's value; the item bonuses; stickers and guards; then the
 // card's value.
 //
-// What changes a blow here, the death warning must foresee too: warning/DeathWarningReplay.cpp.
+// What happens here, the death warning plays through beforehand, in the same order:
+// warning/DeathWarningReplay.cpp.
 
 namespace {
 
@@ -68,34 +69,48 @@ void PlayStrike(const Ref<Card>& attacker, bool shouldPlayStandardAttackSound) {
     PlaySound(SoundName::AttackSword);
 }
 
-int LessByPowder(const Ref<Card>& monster, bool isAutoAttack) {
-  if (!isAutoAttack || !HasItem(ItemName::Blindingpowder)) return monster->value;
-  ShowFx("BLINDINGPOWDER_FX", monster);
-  return std::max(0, monster->value - 7);
+void ShowPowder(const Ref<Card>& monster, bool isAutoAttack) {
+  if (isAutoAttack && HasItem(ItemName::Blindingpowder)) ShowFx("BLINDINGPOWDER_FX", monster);
 }
 
 }  // namespace
 
 // ---------------------------------------------------------------- how hard a blow is
 
-int BoardController::GetDamageAfterModificationsAgainstHeroCard(int damage, bool isCheck, bool isUsingCloak) {
-  const auto show = [&](ItemName item) {
-    if (!isCheck) TrailFromItem(item, heroCard);
-  };
+int BoardController::AttackOf(Ref<Card> monster, bool isAutoAttack) const {
+  return isAutoAttack && HasItem(ItemName::Blindingpowder) ? std::max(0, monster->value - 7) : monster->value;
+}
+
+// High up, who has more health than he can hold is hurt twice as much.
+int BoardController::SoftenBlowOnHero(int damage, bool isUsingCloak, List<ItemName>& helpers) const {
+  const bool isDoubled = CurrentMode() == GameMode::Mode::ascension && AscensionLevel() >= 7 &&
+                         heroCard->health > heroCard->maxHealth;
+  if (isDoubled) damage *= 2;
   if (HasItem(ItemName::Pauldrons)) {
-    show(ItemName::Pauldrons);
-    if (!isCheck) Items().ShakeItem(ItemName::Pauldrons);
+    helpers.Add(ItemName::Pauldrons);
     damage = std::max(0, damage - currentCardActions);
   }
   if (CanUseItem(ItemName::Chest) && damage >= 5) {
-    if (!isCheck) RestItem(ItemName::Chest);
-    show(ItemName::Chest);
+    helpers.Add(ItemName::Chest);
     damage -= 2;
   }
   if (CanUseItem(ItemName::Fairy) && !isUsingCloak && heroCard->health - damage <= 0) {
-    if (!isCheck) RestItem(ItemName::Fairy);
-    show(ItemName::Fairy);
+    helpers.Add(ItemName::Fairy);
     return 0;
+  }
+  return damage;
+}
+
+int BoardController::GetDamageAfterModificationsAgainstHeroCard(int damage, bool isCheck, bool isUsingCloak) {
+  List<ItemName> helpers;
+  damage = SoftenBlowOnHero(damage, isUsingCloak, helpers);
+  if (isCheck) return damage;
+  for (const ItemName item : helpers) {
+    if (item == ItemName::Pauldrons)
+      Items().ShakeItem(item);  // it never tires
+    else
+      RestItem(item);
+    TrailFromItem(item, heroCard);
   }
   return damage;
 }
@@ -165,8 +180,6 @@ bool BoardController::BossIsGuarded() const { return AnyActiveSticker(StickerNam
 Co BoardController::CoHeroTakesDamage(Ref<Card> attacker, Ref<Card> hero, int damage,
                                       std::function<void(Ref<Card>)> onHitEffect) {
   damage = GetDamageAfterModificationsAgainstHeroCard(damage, false, false);
-  if (CurrentMode() == GameMode::Mode::ascension && AscensionLevel() >= 7 && hero->health > hero->maxHealth)
-    damage *= 2;
   if (CanUseItem(ItemName::Collar) && damage >= 1) Items().StartStrike(Items().CoCollar(attacker, damage));
   if (damage > 0) {
     if (onHitEffect)
@@ -254,6 +267,53 @@ Co BoardController::CoCardTakesDamage(Ref<Card> attacker, Ref<Card> target, int 
 
 // ---------------------------------------------------------------- who strikes whom
 
+Ref<Card> BoardController::GetBlockingCard() const {
+  Ref<Card> strongest;
+  for (const SlotType hand : {SlotType::leftHand, SlotType::rightHand}) {
+    const Ref<Card> held = GetPlayerCardSlot(hand)->currentCard;
+    if (held && (held->isMonsterCard() || held->cardClass == CardClass::shield) &&
+        (!strongest || held->value > strongest->value))
+      strongest = held;
+  }
+  return strongest;
+}
+
+// What becomes of a monster that has struck the hero: most fall.
+BoardController::Fate BoardController::FateAfterHit(Ref<Card> monster, bool isAutoAttack) const {
+  const bool isGuarded = monster->isBoss() && BossIsGuarded(), isGhoul = IsGhoulImmune(monster);
+  const bool survivesHero = monster->HasSticker(StickerName::CanNotBeDefeatedByHero) && !isAutoAttack;
+  const bool isTrapped = !monster->isBoss() && CanUseItem(ItemName::Trap);
+  const bool isBarkeeper = monster->HasSticker(StickerName::barkeeper);
+  const bool isHalved = monster->HasSticker(StickerName::ShuffleBackHalfValue);
+  if (!isGuarded && !isGhoul && !survivesHero && !isTrapped && !isBarkeeper && !isHalved) return Fate::Falls;
+  const Fate back = isAutoAttack ? Fate::GoesIntoDeck : Fate::MovesBack;
+  const bool isOneRowLeft = lanes.First()->blockedSlotsOffset == LaneController::capacity - 1;
+  if (monster->cardData->cardBossType == BossType::ogor) return back;
+  if (isTrapped) return Fate::IsTrapped;
+  if (survivesHero) return Fate::MovesBack;
+  if (isBarkeeper) return back;
+  if (monster->HasSticker(StickerName::ghoul)) return isOneRowLeft ? Fate::MovesBack : back;
+  return isHalved ? Fate::IsHalved : Fate::Stays;
+}
+
+BoardController::Fate BoardController::FateAfterBlock(Ref<Card> monster, bool isAutoAttack,
+                                                      bool isStopped) const {
+  const bool isGuarded = monster->isBoss() && BossIsGuarded(), isGhoul = IsGhoulImmune(monster);
+  if (monster->HasSticker(StickerName::barkeeper) || isGhoul || (isGuarded && isStopped))
+    return isAutoAttack ? Fate::GoesIntoDeck : Fate::MovesBack;
+  if (monster->HasSticker(StickerName::ShuffleBackHalfValue)) return Fate::IsHalved;
+  return isGuarded ? Fate::Stays : Fate::Falls;
+}
+
+Co BoardController::CoMeetFate(Ref<Card> monster, Fate fate) {
+  if (!IsInPlay(monster)) co_return;
+  if (fate == Fate::Falls) co_await monster->CoRemoveCard(true, false, false);
+  if (fate == Fate::MovesBack || fate == Fate::GoesIntoDeck)
+    co_await CoMoveBackMonster(monster, fate == Fate::GoesIntoDeck);
+  if (fate == Fate::IsTrapped) co_await Items().CoTrap(monster);
+  if (fate == Fate::IsHalved) co_await Stickers().CoShuffleBackHalfValue(monster);
+}
+
 Co BoardController::CoCardAttacksOtherCard(Ref<Card> attacker, Ref<Card> target) {
   const bool comesBack =
       IsWeapon(attacker) && CanUseItem(ItemName::Scabbard) && attacker->value > target->value;
@@ -269,46 +329,15 @@ Co BoardController::CoMonsterAttacksHero(Ref<Card> hero, Ref<Card> monster, bool
   monster->object->SetLocalScale(1);
   ShakeCard(monster);
   PlaySound(SoundName::MonsterAttack);
-  int damage = LessByPowder(monster, isAutoAttack);
-  bool canRemove = true, usedCloak = false;
+  ShowPowder(monster, isAutoAttack);
+  const int damage = AttackOf(monster, isAutoAttack);
   if (CanUseItem(ItemName::Cloak)) {
     const int afterItems = GetDamageAfterModificationsAgainstHeroCard(damage, true, true);
-    if (afterItems >= hero->health) {
-      damage = 0;
-      canRemove = false;
-      usedCloak = true;
-      co_await Items().CoCloak(monster, afterItems);
-      if (!IsInPlay(monster)) co_return;
-    }
+    if (afterItems >= hero->health) co_return co_await Items().CoCloak(monster, afterItems);
   }
-  const bool survivesHero = monster->HasSticker(StickerName::CanNotBeDefeatedByHero) && !isAutoAttack;
-  const bool isTrapped = !monster->isBoss() && CanUseItem(ItemName::Trap) && !usedCloak;
-  if ((monster->isBoss() && BossIsGuarded()) || survivesHero || isTrapped ||
-      monster->HasSticker(StickerName::ShuffleBackHalfValue) || monster->HasSticker(StickerName::barkeeper) ||
-      IsGhoulImmune(monster))
-    canRemove = false;
-
-  if (damage > 0)
-    co_await CoCardTakesDamage(monster, hero, damage, isAutoAttack, ClawAt, true);
-  else if (monster->GetCardValue() == 0)
-    canRemove = true;
-  if (!IsInPlay(monster)) co_return;
-  if (canRemove || Game().heroIsDead) co_return co_await monster->CoRemoveCard(true, false, false);
-  if (usedCloak) co_return;
-
-  const bool isOneRowLeft = lanes.First()->blockedSlotsOffset == LaneController::capacity - 1;
-  if (monster->cardData->cardBossType == BossType::ogor)
-    co_await CoMoveBackMonster(monster, isAutoAttack);
-  else if (!monster->isBoss() && CanUseItem(ItemName::Trap))
-    co_await Items().CoTrap(monster);
-  else if (survivesHero && monster->HasSticker(StickerName::CanNotBeDefeatedByHero))
-    co_await CoMoveBackMonster(monster, false);
-  else if (monster->HasSticker(StickerName::barkeeper))
-    co_await CoMoveBackMonster(monster, isAutoAttack);
-  else if (monster->HasSticker(StickerName::ghoul))
-    co_await CoMoveBackMonster(monster, isAutoAttack && !isOneRowLeft);
-  else if (monster->HasSticker(StickerName::ShuffleBackHalfValue))
-    co_await Stickers().CoShuffleBackHalfValue(monster);
+  const Fate fate = monster->value == 0 ? Fate::Falls : FateAfterHit(monster, isAutoAttack);
+  if (damage > 0) co_await CoCardTakesDamage(monster, hero, damage, isAutoAttack, ClawAt, true);
+  co_await CoMeetFate(monster, Game().heroIsDead ? Fate::Falls : fate);
 }
 
 Co BoardController::CoMonsterAttacksShield(Ref<Card> shield, Ref<Card> monster, bool isAutoAttack) {
@@ -316,15 +345,12 @@ Co BoardController::CoMonsterAttacksShield(Ref<Card> shield, Ref<Card> monster, 
     co_await CoMonsterAttacksHero(heroCard, monster, isAutoAttack);
     co_return;
   }
-  const int damage = LessByPowder(monster, isAutoAttack);
+  ShowPowder(monster, isAutoAttack);
+  const int damage = AttackOf(monster, isAutoAttack);
   const int spill = std::max(0, damage - shield->value);
   Game().damageBlocked += damage - spill;
   ShakeCard(monster);
-  const bool isBarkeeper = monster->HasSticker(StickerName::barkeeper);
-  const bool isShuffledBack = monster->HasSticker(StickerName::ShuffleBackHalfValue);
-  const bool isGhoul = monster->HasSticker(StickerName::ghoul);
-  const bool canRemove =
-      !(monster->isBoss() && BossIsGuarded()) && !isShuffledBack && !isBarkeeper && !IsGhoulImmune(monster);
+  const Fate fate = FateAfterBlock(monster, isAutoAttack, spill == 0);
   if (spill > 0) {
     PlaySound(SoundName::MonsterAttack);
     co_await CoCardTakesDamage(monster, heroCard, spill, isAutoAttack, ClawAt, true);
@@ -341,27 +367,14 @@ Co BoardController::CoMonsterAttacksShield(Ref<Card> shield, Ref<Card> monster, 
   Device::Vibrate(Device::Haptic::Medium);
   PlaySound(SoundName::MonsterHit);
 
-  if (IsInPlay(monster)) {
-    const bool staysGuarded = monster->isBoss() && BossIsGuarded() && spill <= 0;
-    if (canRemove)
-      co_await monster->CoRemoveCard(true, false, false);
-    else if (staysGuarded || isBarkeeper || isGhoul)
-      co_await CoMoveBackMonster(monster, isAutoAttack);
-    if (isShuffledBack && IsInPlay(monster)) co_await Stickers().CoShuffleBackHalfValue(monster);
-  }
+  co_await CoMeetFate(monster, fate);
   if (isFullBlock && CanUseItem(ItemName::Pocketmirror)) co_await Items().CoPocketMirror(damage);
   if (shield->value == 0 || (shield->isMonsterCard() && shield->hasMarkOfDeath))
     co_await shield->CoRemoveCard(true, false, false);
 }
 
 Co BoardController::CoMonsterAutoAttack(Ref<Card> monster) {
-  Ref<Card> defender;
-  for (const SlotType hand : {SlotType::leftHand, SlotType::rightHand}) {
-    const Ref<Card> held = GetPlayerCardSlot(hand)->currentCard;
-    if (held && (held->isMonsterCard() || held->cardClass == CardClass::shield) &&
-        (!defender || held->value > defender->value))
-      defender = held;
-  }
+  const Ref<Card> defender = GetBlockingCard();
   co_await CoMoveCardToTargetPosition(monster, PlaceOf(defender ? defender : heroCard));
   if (defender)
     co_await CoMonsterAttacksShield(defender, monster, true);
@@ -370,18 +383,18 @@ Co BoardController::CoMonsterAutoAttack(Ref<Card> monster) {
   co_await NextFrame();
 }
 
-Co BoardController::CoMoveBackMonster(Ref<Card> monster, bool shouldReshuffle) {
+List<Ref<LaneController>> BoardController::LanesToMoveBackTo() const {
   const List<Ref<LaneController>> empty =
       lanes.Where([](const Ref<LaneController>& lane) { return lane->currentLaneCards.IsEmpty(); });
-  Ref<LaneController> destination;
-  if (!empty.IsEmpty()) {
-    destination = ListExtensions::GetRandom(empty);
-  } else {
-    for (const Ref<LaneController>& lane : lanes)
-      if (!destination || lane->currentLaneCards.Count() < destination->currentLaneCards.Count())
-        destination = lane;
-  }
+  if (!empty.IsEmpty()) return empty;
+  Ref<LaneController> shortest;
+  for (const Ref<LaneController>& lane : lanes)
+    if (!shortest || lane->currentLaneCards.Count() < shortest->currentLaneCards.Count()) shortest = lane;
+  return {shortest};
+}
 
+Co BoardController::CoMoveBackMonster(Ref<Card> monster, bool shouldReshuffle) {
+  Ref<LaneController> destination = ListExtensions::GetRandom(LanesToMoveBackTo());
   const Ref<LaneController> ownLane = monster->currentLane;
   if (ownLane) ownLane->RemoveCardFromLane(monster);
   if (const Ref<PlayerCardSlot> slot = monster->currentPlayerCardSlot) slot->currentCard = nullptr;
@@ -410,16 +423,23 @@ Co BoardController::CoConsumeCard(Ref<Card> card, bool shouldPerformAction) {
   if (shouldPerformAction) Start(this, CoPerfomCardAction());
 }
 
+// `overheal` is what the hero has no room for.
+int BoardController::HealthAfterHealing(int amount, bool canOverheal, int& overheal) const {
+  overheal = 0;
+  const int before = heroCard->health, most = heroCard->cardData->maxHealth, healed = before + amount;
+  if (AnyActiveSticker(StickerName::HealBlock)) return before;
+  overheal = before < most ? std::max(0, healed - most) : amount;
+  if (canOverheal) return healed;
+  return before <= heroCard->maxHealth ? std::min(healed, most) : before;
+}
+
 int BoardController::HealHeroWithOverhealReturn(int amount, bool canOverheal) {
   if (AnyActiveSticker(StickerName::HealBlock)) return 0;
   Game().ShakeScreen(3, 0.2f);
   PlaySound(SoundName::PlayerHealed);
-  const int before = heroCard->health, most = heroCard->cardData->maxHealth, healed = before + amount;
-  const int overheal = before < most ? std::max(0, healed - most) : amount;
-  if (canOverheal)
-    heroCard->health = healed;
-  else if (heroCard->health <= heroCard->maxHealth)
-    heroCard->health = std::min(healed, most);
+  int overheal = 0;
+  const int before = heroCard->health;
+  heroCard->health = HealthAfterHealing(amount, canOverheal, overheal);
   Game().healthHealed += std::max(0, heroCard->health - before);  // what was restored
   heroCard->cardUI->UpdateUI();
   if (overheal > 0) {

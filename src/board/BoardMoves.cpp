@@ -63,6 +63,11 @@ bool IsBlockingClass(const Ref<Card>& card) {
 
 // ---------------------------------------------------------------- lane to lane
 
+bool BoardController::IsCoinThrown(Ref<Card> card, Ref<LaneController> target) const {
+  const Ref<Card> top = target->TopCard();
+  return top && top->isMonsterCard() && card->cardClass == CardClass::coin && CanUseItem(ItemName::Ring);
+}
+
 Co BoardController::CoMoveCardFromLaneToLane(ReturnCardActionStatus callback, Ref<Card> card,
                                              Ref<LaneController> target, bool isDeathWarningCheck) {
   const Ref<Card> top = target->TopCard();
@@ -72,7 +77,7 @@ Co BoardController::CoMoveCardFromLaneToLane(ReturnCardActionStatus callback, Re
     co_return;
   }
   const bool isOntoMonster = top && top->isMonsterCard();
-  const bool isRingMove = isOntoMonster && card->cardClass == CardClass::coin && CanUseItem(ItemName::Ring);
+  const bool isRingMove = IsCoinThrown(card, target);
   const bool isGlovesMove = isOntoMonster && !isRingMove && CanUseItem(ItemName::Gloves);
   if ((isOntoMonster && !isRingMove && !isGlovesMove) || !(!top || isRingMove || target->HasSpaceForCard())) {
     callback({});

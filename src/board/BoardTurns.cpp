@@ -35,8 +35,8 @@ Co BoardController::CoPerfomCardAction() {
 
 // ---------------------------------------------------------------- what follows a move
 
-bool BoardController::IsQuickDrawActive() const {
-  return currentCardActions == 1 && AnyActiveSticker(StickerName::QuickDraw);
+bool BoardController::IsTurnOver() const {
+  return currentCardActions < 1 || (currentCardActions == 1 && AnyActiveSticker(StickerName::QuickDraw));
 }
 
 Co BoardController::CoUpdateBoardStatus() {
@@ -56,11 +56,11 @@ Co BoardController::CoUpdateBoardStatus() {
       [](const Ref<Card>& card) { return card->HasSticker(StickerName::mimic, true); });
   if (mimic) mimic->cardUI->UpdateUI();
 
-  bool isTurnOver = IsQuickDrawActive() || currentCardActions < 1;
+  bool isTurnOver = IsTurnOver();
   if (!isTurnOver) {
     if (currentCardActions > 3) Achieve(Achievement::achievement15);
     co_await CoFillAndReveal();
-    isTurnOver = IsQuickDrawActive();
+    isTurnOver = IsTurnOver();
   }
   if (isTurnOver) {
     co_await Game().CoNextTurn();

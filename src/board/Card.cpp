@@ -200,16 +200,24 @@ Co Card::CoRemoveAllStickers() {
   co_await NextFrame();
 }
 
-void Card::OnCardActionPerformedHandler() {
-  if (IsCovered()) return;
+List<Held<StickerData>> Card::CountCardAction() {
+  List<Held<StickerData>> due;
+  if (IsCovered()) return due;
   ++cardActionAmountCounter;
-  for (const Ref<StickerController>& sticker : List(stickers)) {
-    const Held<StickerData> data = sticker->stickerData;
+  for (const Ref<StickerController>& sticker : stickers) {
+    const Held<StickerData>& data = sticker->stickerData;
     if (data->stickerName != StickerName::hoerni || cardActionAmountCounter != data->cardActionTriggerAmount)
       continue;
     cardActionAmountCounter = 0;
-    Start(GameController::Instance->stickerAbilityController, Stickers().CoActivateStickerOnCard(data, this));
+    due.Add(data);
   }
+  return due;
+}
+
+void Card::OnCardActionPerformedHandler() {
+  for (const Held<StickerData>& sticker : CountCardAction())
+    Start(GameController::Instance->stickerAbilityController,
+          Stickers().CoActivateStickerOnCard(sticker, this));
 }
 
 // ---------------------------------------------------------------- crates

@@ -76,6 +76,7 @@ class Card : public Component {
   Held<CardSaveData> GetCardSaveData() const;
   void Restore(Held<CardSaveData> cardSaveData);
   void OnCardActionPerformedHandler();
+  List<Held<StickerData>> CountCardAction();  // the stickers that act now
 
   FIELDS(Card)
 

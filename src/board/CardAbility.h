@@ -6,8 +6,7 @@
 // A new one needs its name here, its row in content/data/spells.json, its texts (<Name>.name, .desc) and its
 // picture; its effect, a routine of spells/CardAbilityController.h in SpellEffects*.cpp by its name, with its
 // row in SpellCasting.cpp; where it is cast, in SpellTargets.cpp (onto the hero, unless a lane test says
-// otherwise); and what it changes about the next turn, in warning/DeathWarningSpells.cpp, also in `EndsTurn`
-// of DeathWarningController.cpp if it ends the turn.
+// otherwise); and what the death warning foresees of it, in warning/DeathWarningSpells.cpp.
 //
 // The player gets it from a pack of five: playerdata/CollectionPacks.cpp. All from Gaze on are beta, and
 // offered to nobody: GameDataManager.cpp draws that line for spells, CollectionPacks.cpp for packs.

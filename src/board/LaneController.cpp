@@ -161,12 +161,16 @@ Co LaneController::CoDealCardToLane(Ref<Card> nextLaneCard, bool ignoreCardActiv
 
 // A monster that attacked may survive and stay (a guarded boss does), and the lane is still full. Its top
 // card then goes back into the deck, or the next card would make one too many.
-Co LaneController::CoReturnSurvivor(Ref<Card> nextLaneCard) {
+bool LaneController::MustReturnSurvivor(bool isCardComing) const {
   const bool isFull =
       !currentLaneCards.IsEmpty() && currentLaneCards.Count() + blockedSlotsOffset >= capacity;
-  const bool needsRoom = nextLaneCard || blockedSlotsOffset <= 2;
+  const bool needsRoom = isCardComing || blockedSlotsOffset <= 2;
   const bool wasCloaked = HasItem(ItemName::Cloak) && !CanUseItem(ItemName::Cloak);
-  if (!isFull || (!needsRoom && !wasCloaked)) co_return;
+  return isFull && (needsRoom || wasCloaked);
+}
+
+Co LaneController::CoReturnSurvivor(Ref<Card> nextLaneCard) {
+  if (!MustReturnSurvivor(bool(nextLaneCard))) co_return;
   const Ref<Card> survivor = TopCard();
   Board().InsertIntoDeck(survivor->GetCardData());
   co_await survivor->CoReturnToDeckAnimation(1, true);

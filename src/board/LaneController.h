@@ -30,6 +30,7 @@ class LaneController : public Component {
   int GetCardPositionIndexInLaneWithOffsetAndOtherCardCheck(Ref<Card> cardToCheck) const;  // spare
   bool HasSpaceForCard() const;
   bool CheckIfCardWillBePushed(Ref<Card> cardToCheckForMove) const;
+  bool MustReturnSurvivor(bool isCardComing) const;  // of its attack, into the deck
   void UpdateUI();
   Co CoAddCardToLane(Ref<Card> cardToAdd, bool wasGlovesMove);
   Co CoDealCardToLane(Ref<Card> nextLaneCard, bool ignoreCardActivation);

@@ -53,11 +53,14 @@ void InventoryController::ActivateAllItems() {
     ToggleItemState(false, icon->inventoryItemData->inventoryItemName);
 }
 
-// But for those that help once in a deck, or wait for a card.
+// Those that help once in a deck, or wait for a card.
+bool InventoryController::SleepsOnAtDraw(ItemName item) {
+  return item == ItemName::Fairy || item == ItemName::Tome || item == ItemName::Deathmark;
+}
+
 void InventoryController::WakeItemsAtDraw() {
-  static const List<ItemName> sleepingOn{ItemName::Fairy, ItemName::Tome, ItemName::Deathmark};
   for (const ItemName item : List(itemsOnCooldown))
-    if (!sleepingOn.Contains(item)) ToggleItemState(false, item);
+    if (!SleepsOnAtDraw(item)) ToggleItemState(false, item);
   glovesUsedCount = 0;
 }
 

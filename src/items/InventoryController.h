@@ -33,6 +33,7 @@ class InventoryController : public Component {
   void ToggleItemState(bool isOnCooldown, ItemName itemToToggle);
   void ActivateAllItems();
   void WakeItemsAtDraw();
+  static bool SleepsOnAtDraw(ItemName item);
   void RestoreItemStates();
   void ShakeItem(ItemName itemName);
   Ref<SceneObject> IconOf(ItemName itemName) const;  // where trails begin
@@ -56,7 +57,9 @@ class InventoryController : public Component {
   Ref<Card> GetFlaskTargetCard() const;
   Ref<Card> GetPocketMirrorTarget() const;
   Ref<Card> GetStringOfEarsTarget() const;
-  List<WhetstoneTargetData> GetWhetstoneTargetData(Ref<Card> swordCard, Ref<Card> swordTargetCard) const;
+  List<WhetstoneTargetData> GetWhetstoneTargetData(int swordValue, Ref<LaneController> targetLane) const;
+  static int GetPocketMirrorDamage(int blocked);
+  List<Ref<Card>> GetHookTargets(Ref<LaneController> targetCardLane) const;  // any of them
 
   // ---- the effects
   Co CoAnvil(Ref<Card> swordCard);

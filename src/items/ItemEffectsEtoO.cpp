@@ -51,9 +51,7 @@ Co InventoryController::CoGoblet() {
 
 // Pulls a hidden item out of another lane and lays it on top.
 Co InventoryController::CoHook(Ref<LaneController> targetCardLane) {
-  const Cards candidates = GetAllDungeonCards().Where([&](const Ref<Card>& card) {
-    return card->currentLane != targetCardLane && card->isHidden && card->IsItemCard();
-  });
+  const Cards candidates = GetHookTargets(targetCardLane);
   if (!candidates.IsEmpty()) {
     RestItem(ItemName::Hook);
     const Ref<Card> hooked = ListExtensions::GetRandom(candidates);

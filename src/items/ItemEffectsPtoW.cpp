@@ -34,12 +34,11 @@ Co InventoryController::CoPiggybank(Ref<Card> draggedCard) {
 
 Co InventoryController::CoPike(Ref<Card> card) { co_await CoStrike(ItemName::Pike, card, 3, false); }
 
-// Half of a blow that a shield has stopped, and at least 1, goes on to somebody else.
 Co InventoryController::CoPocketMirror(int damage) {
   const Ref<Card> target = GetPocketMirrorTarget();
   if (!target) co_return;
   RestItem(ItemName::Pocketmirror);
-  co_await CoStrike(ItemName::Pocketmirror, target, std::max(1, HalfOf(damage)));
+  co_await CoStrike(ItemName::Pocketmirror, target, GetPocketMirrorDamage(damage));
 }
 
 // One prayer is heard at each draw, among those that make sense.
@@ -174,10 +173,12 @@ Co InventoryController::CoVoucher() {
   co_await NextFrame();
 }
 
-// The blow goes on into the lanes beside, at half its strength: rounded up, unlike the forecast.
 Co InventoryController::CoWhetstone(Ref<LaneController> targetLane, Held<Card> swordCard) {
-  const Cards targets = GetAttackableTopCardsInAdjacentLanes(targetLane);
+  const List<WhetstoneTargetData> targets = GetWhetstoneTargetData(swordCard->value, targetLane);
   if (targets.IsEmpty()) co_return;
   ShakeItem(ItemName::Whetstone);
-  co_await CoStrikeAll(ItemName::Whetstone, targets, std::max(1, (swordCard->value + 1) / 2));
+  List<Co> strikes;
+  for (const auto& [target, damage] : targets)
+    strikes.Add(CoStrike(ItemName::Whetstone, target, damage));
+  co_await Game().CoWaitForAllCoroutines(std::move(strikes));
 }

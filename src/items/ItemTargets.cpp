@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
@@ -54,8 +56,20 @@ Ref<Card> InventoryController::GetFlaskTargetCard() const { return PickByTurn(Ot
 Ref<Card> InventoryController::GetPocketMirrorTarget() const { return PickByTurn(OthersThanHeld()); }
 Ref<Card> InventoryController::GetStringOfEarsTarget() const { return PickByTurn(RevealedAttackable()); }
 
-List<WhetstoneTargetData> InventoryController::GetWhetstoneTargetData(Ref<Card> swordCard,
-                                                                      Ref<Card> swordTargetCard) const {
-  return GetAttackableTopCardsInAdjacentLanes(swordTargetCard->currentLane)
-      .Select([&](const Ref<Card>& card) { return WhetstoneTargetData{card, swordCard->value / 2}; });
+// The blow goes on into the lanes beside, at half its strength.
+List<WhetstoneTargetData> InventoryController::GetWhetstoneTargetData(int swordValue,
+                                                                      Ref<LaneController> targetLane) const {
+  return GetAttackableTopCardsInAdjacentLanes(targetLane).Select([&](const Ref<Card>& card) {
+    return WhetstoneTargetData{card, std::max(1, (swordValue + 1) / 2)};
+  });
+}
+
+// Half of a blow that a shield has stopped, and at least 1, goes on to somebody else.
+int InventoryController::GetPocketMirrorDamage(int blocked) { return std::max(1, HalfOf(blocked)); }
+
+// Hidden items of the other lanes.
+List<Ref<Card>> InventoryController::GetHookTargets(Ref<LaneController> targetCardLane) const {
+  return GetAllDungeonCards().Where([&](const Ref<Card>& card) {
+    return card->currentLane != targetCardLane && card->isHidden && card->IsItemCard();
+  });
 }

@@ -66,6 +66,7 @@ class CardAbilityController : public Component {
                                    Ref<LaneController> targetLane, bool isDeathWarningCheck);
   Co CoMoveSpellFromCardSlotToCardSlot(ReturnCardActionStatus callback, Ref<Card> spellCard,
                                        Ref<PlayerCardSlot> targetSlot, bool isDeathWarningCheck);
+  static bool LeavesBeforeEffect(CardAbility::CardName spell);  // the spell card
   Co CoActivateSpell(Ref<Card> spellCard);
   Co CoCheckSpellCardVariant(Ref<Card> spellCard);
   Co CoRemoveSpellCard(Ref<Card> spellCard);

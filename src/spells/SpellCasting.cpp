@@ -187,6 +187,10 @@ Co CardAbilityController::CoMoveSpellFromCardSlotToCardSlot(ReturnCardActionStat
 
 // ---------------------------------------------------------------- the spell card
 
+bool CardAbilityController::LeavesBeforeEffect(SpellName spell) {
+  return EffectOf(spell).card == SpellCard::LeavesBefore;
+}
+
 Co CardAbilityController::CoActivateSpell(Ref<Card> spellCard) {
   Game().CreateUIParticle("UISpellParticle", PlaceOf(spellCard));
   co_await spellCard->cardUI->CoDissolveSpell();

@@ -149,9 +149,12 @@ Co CoShowAndShuffleIn(List<Held<CardData>> cards, Vector3 place) {
 
 // ---------------------------------------------------------------- lanes
 
+List<Ref<LaneController>> OpenLanes() {
+  return Board().lanes.Where([](const Ref<LaneController>& lane) { return lane->HasSpaceForCard(); });
+}
+
 Ref<LaneController> AnyOpenLane() {
-  const List<Ref<LaneController>> open =
-      Board().lanes.Where([](const Ref<LaneController>& lane) { return lane->HasSpaceForCard(); });
+  const List<Ref<LaneController>> open = OpenLanes();
   return open.IsEmpty() ? Ref<LaneController>() : ListExtensions::GetRandom(open);
 }
 

@@ -43,6 +43,7 @@ Co CoSpellIntoBackpack(Held<CardAbility> spell, Vector3 place);    // which must
 Co CoShowAndShuffleIn(List<Held<CardData>> cards, Vector3 place);  // one below the other, then into the deck
 
 // ---- lanes
+List<Ref<LaneController>> OpenLanes();  // with room for another card
 Ref<LaneController> AnyOpenLane();  // at random; none when every lane is full
 void SlipUnder(const Ref<LaneController>& lane, const Ref<Card>& card);  // at the entry end
 bool SlipIntoAnyLane(const Ref<Card>& card);                             // false when every lane is full

@@ -92,9 +92,14 @@ Co StickerAbilityController::CoActAt(Moment moment, Ref<Card> card) {
     co_return;
   }
   for (const Ref<StickerController>& sticker : card ? List(card->stickers) : List<Ref<StickerController>>()) {
-    const Ability* const ability = sticker ? AbilityOf(sticker->stickerData->stickerName) : nullptr;
-    if (ability && ability->moments.Contains(moment) && card) co_await card->CoActivateSticker();
+    if (sticker && ActsAt(moment, sticker->stickerData->stickerName) && card)
+      co_await card->CoActivateSticker();
   }
+}
+
+bool StickerAbilityController::ActsAt(Moment moment, StickerName name) {
+  const Ability* const ability = AbilityOf(name);
+  return ability && ability->moments.Contains(moment);
 }
 
 bool StickerAbilityController::IsJoining(StickerName name) {

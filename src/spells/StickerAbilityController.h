@@ -15,6 +15,7 @@ class StickerAbilityController : public Component {
   Co CoActAt(Moment moment, Ref<Card> card);
   Co CoActivateStickerOnCard(Held<StickerData> stickerData, Ref<Card> card);
   static bool IsJoining(StickerData::StickerName name);
+  static bool ActsAt(Moment moment, StickerData::StickerName name);
   Co CoHoerni(Held<StickerData> stickerData, Ref<Card> card);
   Co CoRage(Held<StickerData> stickerData, Ref<Card> card);
   Co CoDryBones(Held<StickerData> stickerData, Ref<Card> card);

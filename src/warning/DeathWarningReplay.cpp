@@ -1,272 +1,405 @@
 #include "warning/DeathWarningReplay.h"
 
-#include <map>
+#include <algorithm>
 
-#include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
 #include "items/InventoryController.h"
-#include "platform/base/Log.h"
-#include "platform/text/Localization.h"
+#include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "warning/DeathWarningController.h"
+#include "spells/CardAbilityController.h"
+#include "spells/SpellSteps.h"
+#include "spells/StickerAbilityController.h"
+#include "spells/StickerController.h"
 
-using Move = CardActionStatus::CardActionType;
+// The phrases: what a blow, a heal or a card's end brings with it. The order is that of BoardFights.cpp and of
+// the items' effects.
 
-// ---------------------------------------------------------------- copied numbers
+using Cards = List<Ref<Card>>;
+using enum StickerData::StickerName;
 
-bool LowerAttack(const List<MonsterInfo>& attackers, const Ref<Card>& card, int amount) {
-  bool isAmongThem = false;
-  for (const MonsterInfo& monster : attackers) {
-    if (!card || monster.id != card->ID) continue;
-    monster.cardData->value = std::max(0, monster.cardData->value - amount);
-    isAmongThem = true;
-  }
-  return isAmongThem;
+DeathWarningReplay::DeathWarningReplay(CardActionStatus move, AllDice& dice)
+    : move(std::move(move)), dice(dice) {}
+
+// ---------------------------------------------------------------- items
+
+void DeathWarningReplay::Rest(ItemName item) const {
+  if (!Items().itemsOnCooldown.Contains(item)) Items().itemsOnCooldown.Add(item);
 }
 
-void WearShield(List<ShieldInfo>& shields, int id, int newValue) {
-  for (ShieldInfo& shield : shields)
-    if (shield.ID == id) shield.Value = newValue;
-  shields.RemoveAll([](const ShieldInfo& shield) { return shield.Value <= 0; });
+void DeathWarningReplay::WakeItems() const { Items().itemsOnCooldown.Clear(); }
+
+// Whom an item strikes is known, unless a card has turned up since: then it may be anybody.
+Ref<Card> DeathWarningReplay::Aim(const Ref<Card>& target) {
+  if (!hasUnknownCard) return target;
+  Cards candidates = Spells().GetAllRevealedLaneCards().Where(IsAttackable);
+  candidates.Add({});
+  return dice.Pick(candidates);
 }
 
-int AttackOnHero(int value) {
+// ---------------------------------------------------------------- the hero
+
+bool DeathWarningReplay::IsHeroDead() const { return Board().heroCard->isDead; }
+
+void DeathWarningReplay::HurtHero(int damage, const Ref<Card>& attacker) {
+  if (IsHeroDead()) return;
   const Ref<Card> hero = Board().heroCard;
-  const bool isDoubled =
-      CurrentMode() == GameMode::Mode::ascension && AscensionLevel() >= 7 && hero->health > hero->maxHealth;
-  return isDoubled ? 2 * value : value;
+  List<ItemName> helpers;
+  damage = Board().SoftenBlowOnHero(damage, false, helpers);
+  for (const ItemName item : helpers) Rest(item);
+  if (damage >= 1 && CanUseItem(ItemName::Collar))
+    if (const Ref<Card> target = Aim(Items().GetCollarTargetCard(attacker))) {
+      Rest(ItemName::Collar);
+      Strike(target, damage);
+    }
+  hero->health = std::max(0, hero->health - damage);
+  if (hero->health == 0) hero->isDead = true;
 }
 
-int ModifiedDamage(int damage, const Ref<Card>& target) {
-  return Board().GetDamageAfterModificationsAgainstTargetCard(damage, target, true);
+void DeathWarningReplay::HealHero(int amount, bool canOverheal) {
+  if (IsHeroDead()) return;
+  int overheal = 0;
+  Board().heroCard->health = Board().HealthAfterHealing(amount, canOverheal, overheal);
+  if (overheal > 0 && HasItem(ItemName::Elixir)) Strike(Aim(Items().GetRevealedAttackableCard()), overheal);
 }
 
-// ---------------------------------------------------------------- phrases
+// ---------------------------------------------------------------- monsters attack
 
-bool DeathWarningReplay::IsHealingBlocked() const {
-  return controller.CheckIfStickerIsActive(StickerName::HealBlock);
-}
-
-void DeathWarningReplay::Lose(int damage) { playerHealth = std::max(0, playerHealth - damage); }
-
-void DeathWarningReplay::Heal(int amount, bool canStrikeBack) {
-  if (IsHealingBlocked()) return;
-  StrikeWithExcess(playerHealth + amount - maxHealth, canStrikeBack);
-  playerHealth = std::min(playerHealth + amount, maxHealth);
-}
-
-void DeathWarningReplay::StrikeWithExcess(int excess, bool canStrikeBack) {
-  if (excess < 1 || !HasItem(ItemName::Elixir)) return;
-  const Ref<Card> target = Items().GetRevealedAttackableCard();
-  if (canStrikeBack) SufferRage(excess, target);
-  Lower(target, excess);
-}
-
-void DeathWarningReplay::SufferRage(int damage, const Ref<Card>& struck) {
-  if (struck) Lose(controller.GetRageStickerDamage(damage, struck));
-}
-
-void DeathWarningReplay::Strike(const Ref<Card>& card, int damage) {
-  SufferRage(damage, card);
-  Lower(card, damage);
-}
-
-bool DeathWarningReplay::WillAttack(const Ref<Card>& card) const {
-  return card &&
-         autoAttackingMonsters.Any([&](const MonsterInfo& monster) { return monster.id == card->ID; });
-}
-
-void DeathWarningReplay::SetAttack(const Ref<Card>& card, int value) const {
-  for (const MonsterInfo& monster : autoAttackingMonsters)
-    if (monster.id == card->ID) monster.cardData->value = value;
-}
-
-void DeathWarningReplay::CallOff(const Ref<Card>& card) {
-  autoAttackingMonsters.RemoveAll([&](const MonsterInfo& monster) { return card && monster.id == card->ID; });
-}
-
-// ---------------------------------------------------------------- damage to the hero
-
-struct DeathWarningReplay::Blow {
-  int chestActsFrom;       // the least damage that the Chest softens
-  bool collarCanMeetRage;  // a rage monster that the Collar hits strikes back
-};
-constexpr DeathWarningReplay::Blow DeathWarningReplay::ofMonster{5, true};
-constexpr DeathWarningReplay::Blow DeathWarningReplay::throughShield{0, true};
-constexpr DeathWarningReplay::Blow DeathWarningReplay::ofSticker{0, false};
-
-int DeathWarningReplay::Soften(int damage, const Blow& blow) {
-  if (HasItem(ItemName::Pauldrons)) damage = std::max(0, damage - Board().currentCardActions);
-  if (CanUseItem(ItemName::Chest) && damage >= blow.chestActsFrom) {
-    Spend(ItemName::Chest);
-    damage = std::max(0, damage - 2);
-  }
-  if (CanUseItem(ItemName::Collar)) {
-    const Ref<Card> target = Items().GetCollarTargetCard(move.draggedCard);
-    if (blow.collarCanMeetRage) SufferRage(damage, target);
-    if (Lower(target, damage)) Spend(ItemName::Collar);
-  }
-  return damage;
-}
-
-void DeathWarningReplay::Suffer(int damage) {
-  if (CanUseItem(ItemName::Fairy) && damage >= playerHealth)
-    Spend(ItemName::Fairy);
+void DeathWarningReplay::AutoAttack(const Ref<Card>& monster) {
+  if (const Ref<Card> shield = Board().GetBlockingCard())
+    AttackShield(shield, monster, true);
   else
-    Lose(damage);
+    AttackHero(monster, true);
 }
 
-// ---------------------------------------------------------------- the move
+void DeathWarningReplay::AttackHero(const Ref<Card>& monster, bool isAutoAttack) {
+  BoardController& board = Board();
+  const int damage = board.AttackOf(monster, isAutoAttack);
+  if (CanUseItem(ItemName::Cloak)) {
+    const int afterItems = board.GetDamageAfterModificationsAgainstHeroCard(damage, true, true);
+    if (afterItems >= board.heroCard->health) return HideInCloak(monster, afterItems);
+  }
+  const auto fate =
+      monster->value == 0 ? BoardController::Fate::Falls : board.FateAfterHit(monster, isAutoAttack);
+  if (damage > 0) HurtHero(damage, monster);
+  MeetFate(monster, fate);
+}
 
-DeathWarningReplay::DeathWarningReplay(DeathWarningController& controller, CardActionStatus move,
-                                       List<MonsterInfo> attackers, Ref<Card> draggedCard)
-    : controller(controller),
-      move(std::move(move)),
-      draggedCard(std::move(draggedCard)),
-      playerHealth(Board().heroCard->health),
-      maxHealth(Board().heroCard->maxHealth),
-      autoAttackingMonsters(std::move(attackers)) {
-  Log(Format("Player -> health: {0}/{1}", {std::to_string(playerHealth), std::to_string(maxHealth)}));
-  Log("Card Action Status: " + NameOf(this->move.cardActionType));
+void DeathWarningReplay::AttackShield(const Ref<Card>& shield, const Ref<Card>& monster, bool isAutoAttack) {
+  if (monster->HasSticker(ShieldPierce) && shield->cardClass == CardClass::shield)
+    return AttackHero(monster, isAutoAttack);
+  const int damage = Board().AttackOf(monster, isAutoAttack);
+  const int spill = std::max(0, damage - shield->value);
+  const auto fate = Board().FateAfterBlock(monster, isAutoAttack, spill == 0);
+  if (spill > 0) HurtHero(spill, monster);
+  const bool isFullBlock = shield->value >= damage;
+  shield->value = std::max(0, shield->value - damage);
+  MeetFate(monster, fate);
+  if (isFullBlock && CanUseItem(ItemName::Pocketmirror))
+    if (const Ref<Card> target = Aim(Items().GetPocketMirrorTarget())) {
+      Rest(ItemName::Pocketmirror);
+      Strike(target, InventoryController::GetPocketMirrorDamage(damage));
+    }
+  if (shield->value == 0 || (shield->isMonsterCard() && shield->hasMarkOfDeath)) Leave(shield);
+}
+
+void DeathWarningReplay::MeetFate(const Ref<Card>& monster, BoardController::Fate fate) {
+  using enum BoardController::Fate;
+  if (!IsInPlay(monster)) return;
+  if (fate == Falls) Leave(monster);
+  if (fate == GoesIntoDeck || fate == IsHalved) ReturnToDeck(monster);
+  if (fate == IsTrapped) Trap(monster);
+  if (fate != MovesBack) return;
+  const Ref<LaneController> ownLane = monster->currentLane;
+  Ref<LaneController> destination = dice.Pick(Board().LanesToMoveBackTo());
+  TakeAway(monster);
+  if (!destination->HasSpaceForCard()) destination = ownLane;
+  if (destination)
+    AddToLane(monster, destination);
+  else
+    ReturnToDeck(monster);
+}
+
+void DeathWarningReplay::HideInCloak(const Ref<Card>& monster, int damage) {
+  Rest(ItemName::Cloak);
+  const int excess = damage - Board().heroCard->health;
+  if (excess >= 1) Strike(Aim(Items().GetCloakTargetCard(monster)), excess);
+  if (IsInPlay(monster)) SlipIntoAnyLane(monster);
+}
+
+void DeathWarningReplay::Trap(const Ref<Card>& monster) {
   for (const SlotType hand : {SlotType::leftHand, SlotType::rightHand}) {
-    const Ref<Card> held = Board().GetPlayerCardSlot(hand)->currentCard;
-    if (!held || (held->cardClass != CardClass::shield && !held->isMonsterCard())) continue;
-    shieldInfo.Add({held->value, held->ID});
-    Log(Format("Adding shield info for {0} with value {1}", {NameOf(hand), std::to_string(held->value)}));
+    const Ref<PlayerCardSlot> slot = Board().GetPlayerCardSlot(hand);
+    if (slot->currentCard) continue;
+    Rest(ItemName::Trap);
+    return TakeInto(slot, monster);
+  }
+  Leave(monster);
+}
+
+void DeathWarningReplay::TakeInto(const Ref<PlayerCardSlot>& slot, const Ref<Card>& monster) {
+  TakeAway(monster);
+  slot->currentCard = monster;
+  monster->currentPlayerCardSlot = slot;
+  StrikeByBelt();
+}
+
+// ---------------------------------------------------------------- cards are struck
+
+void DeathWarningReplay::Strike(const Ref<Card>& card, int damage, const Ref<Card>& weapon) {
+  if (!card || !IsAttackable(card)) return;
+  damage = Board().GetDamageAfterModificationsAgainstTargetCard(damage, card, true);
+  if (damage >= 1) MarkForDeath(card);
+  const int before = card->value;
+  const Ref<LaneController> lane = card->currentLane;
+  card->value = std::max(0, before - damage);
+  Cards& damaged = Board().monstersDamagedThisActionAmount;
+  if (damage > 0 && card->isMonsterCard() && !damaged.Contains(card)) damaged.Add(card);
+
+  if (card->value >= 1 && CanUseItem(ItemName::Shoulderpads) && lane &&
+      lane->currentLaneCards.IndexOf(card) > 0) {
+    Rest(ItemName::Shoulderpads);
+    PushToBack(card);
+  }
+  if (weapon && HasItem(ItemName::Whetstone))
+    for (const auto& [target, part] : Items().GetWhetstoneTargetData(weapon->value, lane))
+      Strike(target, part);
+  if (IsInPlay(weapon) && CanUseItem(ItemName::Scabbard) && before < weapon->value) {
+    Rest(ItemName::Scabbard);
+    weapon->value -= before;
+  }
+  if (card->currentLane && card->isMonsterCard() && CanUseItem(ItemName::Hook))
+    if (const Ref<Card> hooked = dice.Pick(Items().GetHookTargets(card->currentLane))) {
+      Rest(ItemName::Hook);
+      const Ref<LaneController> from = hooked->currentLane;
+      hooked->isHidden = false;
+      TakeAway(hooked);
+      from->currentLaneCards.Add(hooked);
+      hooked->currentLane = from;
+    }
+  if (IsInPlay(card) && card->value > 0 && card->HasSticker(rage)) Rage(card);
+
+  if (!IsInPlay(card) || card->value != 0) return;
+  if (weapon && CanUseItem(ItemName::Fang)) {
+    Rest(ItemName::Fang);
+    HealHero(HalfOf(damage));
+  }
+  if (card->cardClass == CardClass::obstacle)
+    Become(card, CardClass::coin, 2);  // nobody knows what is in it
+  else if (card->isMonsterCard() && card->HasSticker(ShuffleBackHalfValue))
+    ReturnToDeck(card);
+  else
+    Leave(card);
+}
+
+void DeathWarningReplay::StrikeAll(const Cards& cards, int damage) {
+  for (const Ref<Card>& card : Cards(cards)) Strike(card, damage);
+}
+
+void DeathWarningReplay::MarkForDeath(const Ref<Card>& card) const {
+  if (!HasItem(ItemName::Deathmark)) return;
+  if (!card->hasMarkOfDeath && CanUseItem(ItemName::Deathmark)) {
+    card->hasMarkOfDeath = true;
+    Rest(ItemName::Deathmark);
   }
 }
 
-bool DeathWarningReplay::MustWarn() {
-  static const std::map<Move, void (DeathWarningReplay::*)()> moves{
-      {Move::spellUsed, &DeathWarningReplay::CastSpell},
-      {Move::monsterAttacksPlayer, &DeathWarningReplay::AttackHero},
-      {Move::monsterAttacksShield, &DeathWarningReplay::AttackShield},
-      {Move::potionEquipped, &DeathWarningReplay::DrinkPotion},
-      {Move::coinEquipped, &DeathWarningReplay::CollectCoin},
-      {Move::CardAttacksCard, &DeathWarningReplay::AttackCard},
-      {Move::cardSold, &DeathWarningReplay::SellCard}};
-  MoveWithSticker();
-  if (const auto found = moves.find(move.cardActionType); found != moves.end()) (this->*found->second)();
-  EquipWithSticker();
-  PlayNextTurn();
-
-  if (playerHealth >= 1) return spellForcesWarning;
-  if (negativeVariantCast) controller.spellCheckHasNoCertainOutcome = true;  // new cards may turn it
-  return !spellSparesHero;
+void DeathWarningReplay::Rage(const Ref<Card>& card) {
+  const Held<StickerData> sticker = card->FirstSticker(rage);
+  HurtHero(sticker->requiredAmount);
+  if (IsInPlay(card)) sticker->requiredAmount += sticker->valueChangeAmount;
 }
 
-void DeathWarningReplay::MoveWithSticker() {
-  static const List<Move> counted{Move::potionEquipped, Move::coinEquipped, Move::cardMoveFromLaneToLane,
-                                  Move::cardMovedFromLaneToSlot, Move::cardMovedFromSlotToSlot};
-  const Ref<Card>& card = move.draggedCard;
-  if (!card->HasSticker(StickerName::WhenMovedDealDamageToHero)) return;
-  Log("Moved card has Sticker, status: " + NameOf(move.cardActionType));
-  if (!counted.Contains(move.cardActionType)) return;
-  const int damage =
-      card->GetStickerDataFromStickerWithName(StickerName::WhenMovedDealDamageToHero)->valueChangeAmount;
-  Suffer(Soften(damage, ofSticker));
-  stickerKilledHero = playerHealth < 1;
+void DeathWarningReplay::StrikeByBelt() {
+  if (!CanUseItem(ItemName::Belt)) return;
+  const Ref<Card> left = Board().GetPlayerCardSlot(SlotType::leftHand)->currentCard;
+  const Ref<Card> right = Board().GetPlayerCardSlot(SlotType::rightHand)->currentCard;
+  if (!left || !right || left->cardClass != right->cardClass) return;
+  const Cards targets = Spells().GetAllRevealedLaneCards().Where(IsAttackable);
+  if (targets.IsEmpty()) return;
+  Rest(ItemName::Belt);
+  StrikeAll(targets, 3);
 }
 
-void DeathWarningReplay::EquipWithSticker() {
-  static const List<Move> counted{Move::potionEquipped, Move::coinEquipped, Move::cardMovedFromLaneToSlot};
-  const Ref<Card>& card = move.draggedCard;
-  if (counted.Contains(move.cardActionType) && card->HasSticker(StickerName::DamageOnEquip))
-    Suffer(Soften(card->value, ofSticker));
+// ---------------------------------------------------------------- cards go and change places
+
+void DeathWarningReplay::TakeAway(const Ref<Card>& card) {
+  if (card->currentLane) card->currentLane->RemoveCardFromLane(card);
+  if (const Ref<PlayerCardSlot> slot = card->currentPlayerCardSlot; slot && slot->currentCard == card)
+    slot->currentCard = nullptr;
+  card->currentLane = nullptr;
+  card->currentPlayerCardSlot = nullptr;
 }
 
-void DeathWarningReplay::AttackHero() {
-  const Ref<Card>& monster = move.draggedCard;
-  const int attack = AttackOnHero(monster->value);
-  if (CanUseItem(ItemName::Cloak) && attack >= playerHealth) {
-    const int excess = attack - playerHealth;
-    if (excess == 0) return;
-    Spend(ItemName::Cloak);
-    if (const Ref<Card> target = Items().GetCloakTargetCard(monster)) Strike(target, excess);
-    return;
+void DeathWarningReplay::Leave(const Ref<Card>& card) {
+  if (!IsInPlay(card)) return;
+  card->isDead = true;
+  const Ref<Card> hero = Board().heroCard;
+  if (card->HasSticker(slime)) Board().deck.Add(card->GetCardData());  // its pieces
+  if (card->HasSticker(HeroMaxHealthReduce))
+    hero->maxHealth = hero->cardData->maxHealth = std::max(1, hero->cardData->maxHealth - 1);
+  if (!card->stickers.IsEmpty())
+    for (const Ref<Card>& other : Spells().GetAllRevealedLaneAndSlotCards())
+      if (other != card && other->HasSticker(IncreaseOnStickerRemove))
+        RaiseValue(other, other->FirstSticker(IncreaseOnStickerRemove)->requiredAmount);
+  if (std::exchange(card->hasMarkOfDeath, false)) Items().itemsOnCooldown.Remove(ItemName::Deathmark);
+  TakeAway(card);
+}
+
+void DeathWarningReplay::ReturnToDeck(const Ref<Card>& card) {
+  Board().deck.Add(card->GetCardData());
+  card->isDead = true;
+  TakeAway(card);
+}
+
+void DeathWarningReplay::ChangeValue(const Ref<Card>& card, int value) const {
+  if (card->CardIsSpellWithValue())
+    card->cardData->cardAbility->cardAbilityAmount = std::max(0, value);
+  else if (card->CardHasValue())
+    card->value = std::max(0, value);
+}
+
+void DeathWarningReplay::RaiseValue(const Ref<Card>& card, int amount) const {
+  ChangeValue(card, card->GetCardValue() + amount);
+}
+
+void DeathWarningReplay::Become(const Ref<Card>& card, CardClass cardClass, int value) const {
+  card->cardClass = cardClass;
+  card->value = value;
+  card->isAttackable = card->isConsumed = false;
+  card->stickers.Clear();
+}
+
+void DeathWarningReplay::PushToBack(const Ref<Card>& card) {
+  List<Ref<Card>>& cards = card->currentLane->currentLaneCards;
+  cards.Remove(card);
+  cards.Insert(0, card);
+  if (HasItem(ItemName::Bola) && card->isMonsterCard()) Strike(card, 3);
+}
+
+void DeathWarningReplay::SlipIntoAnyLane(const Ref<Card>& card) {
+  TakeAway(card);
+  const Ref<LaneController> lane = dice.Pick(OpenLanes());
+  if (!lane) return ReturnToDeck(card);
+  lane->currentLaneCards.Insert(0, card);
+  card->currentLane = lane;
+}
+
+void DeathWarningReplay::AddToLane(const Ref<Card>& card, const Ref<LaneController>& lane) {
+  TakeAway(card);
+  const Ref<Card> below = lane->TopCard();
+  lane->currentLaneCards.Add(card);
+  card->currentLane = lane;
+  if (below && below->HasSticker(WhenCoveredDecreaseValue, true)) {
+    RaiseValue(below, below->GetStickerDataFromStickerWithName(WhenCoveredDecreaseValue)->valueChangeAmount);
+    if (below->GetCardValue() == 0) Leave(below);
   }
-  Suffer(Soften(attack, ofMonster));
+  MeetItemsInLane(card, lane);
 }
 
-void DeathWarningReplay::AttackShield() {
-  const Ref<Card>&monster = move.draggedCard, &shield = move.targetCard;
-  Log(Format("Dragged card: {0} Shield: {1}",
-             {std::to_string(monster->value), std::to_string(shield->value)}));
-  const int attack = AttackOnHero(monster->value), block = shield->value;
-  const bool isPierced = monster->HasSticker(StickerName::ShieldPierce);
-  WearShield(shieldInfo, shield->ID, isPierced ? 0 : std::max(0, block - attack));
-  const int damage = Soften(isPierced ? attack : std::max(0, attack - block), throughShield);
-  if (CanUseItem(ItemName::Pocketmirror) && block >= attack) {
-    const Ref<Card> target = Items().GetPocketMirrorTarget();
-    if (WillAttack(target)) {
-      Strike(target, attack);
-      Spend(ItemName::Pocketmirror);
+// But for the Torch: nobody knows whom it finds.
+void DeathWarningReplay::MeetItemsInLane(const Ref<Card>& card, const Ref<LaneController>& lane) {
+  if (Board().lanes[1] != lane) return;
+  for (const Ref<InventoryItem>& icon : List(Items().inventoryItems)) {
+    const ItemName item = icon->inventoryItemData->inventoryItemName;
+    if (!IsInPlay(card)) return;
+    if (!CanUseItem(item)) continue;
+    if (item == ItemName::Knuckles && lane->currentLaneCards.Count() >= 2) {
+      Rest(item);
+      return PushToBack(card);
+    }
+    if (item == ItemName::Daggers && card->isAttackable) {
+      Rest(item);
+      Strike(card, 2);
     }
   }
-  Suffer(damage);
 }
 
-void DeathWarningReplay::DrinkPotion() {
-  if (stickerKilledHero || IsHealingBlocked()) return;
-  Heal(move.draggedCard->value);
-  if (HasItem(ItemName::Flask)) Lower(Items().GetFlaskTargetCard(), 3);
-}
+// ---------------------------------------------------------------- cards are moved and used
 
-void DeathWarningReplay::CollectCoin() {
-  if (!HasItem(ItemName::Goblet) || stickerKilledHero || IsHealingBlocked()) return;
-  const int before = playerHealth;
-  if (before < maxHealth) playerHealth = std::min(before + 3, maxHealth);
-  StrikeWithExcess(before >= maxHealth ? 3 : before + 3 - maxHealth, true);
-}
-
-void DeathWarningReplay::AttackCard() {
-  const Ref<Card>&weapon = move.draggedCard, &target = move.targetCard;
-  const bool isSword = weapon->cardClass == CardClass::sword;
-  const bool isSpiked = weapon->isMonsterCard() || weapon->cardClass == CardClass::shield;
-  List<WhetstoneTargetData> neighbours;
-  if ((isSword && HasItem(ItemName::Whetstone)) || (isSpiked && HasItem(ItemName::Spikes)))
-    neighbours = Items().GetWhetstoneTargetData(weapon, target);
-
-  for (const MonsterInfo& monster : List(autoAttackingMonsters))
-    if (monster.id == target->ID) WeakenAttacker(monster);
-  SufferRage(weapon->GetCardValue(), target);
-  for (const WhetstoneTargetData& neighbour : neighbours)
-    Strike(neighbour.targetCard, ModifiedDamage(neighbour.damage, neighbour.targetCard));
-}
-
-void DeathWarningReplay::WeakenAttacker(const MonsterInfo& monster) {
-  const Ref<Card>& target = move.targetCard;
-  if (target->hasMarkOfDeath) {
-    monster.cardData->value = 0;
-    return;
+void DeathWarningReplay::WhenMoved(const Ref<Card>& card, const List<StickerName>& stickers) {
+  for (const StickerName name : stickers) {
+    if (!IsInPlay(card) || !card->HasSticker(name)) continue;
+    const int amount = card->GetStickerDataFromStickerWithName(name)->valueChangeAmount;
+    int& actions = Board().currentCardActions;
+    if (name == WhenMovedDealDamageToHero)
+      HurtHero(amount);
+    else if (name == WhenMovedLoseCardAction)
+      actions = std::max(0, actions + amount);
+    else
+      RaiseValue(card, amount);
+    if (name == WhenMovedDecreaseValue && card->GetCardValue() == 0) Leave(card);
   }
-  const int damage = ModifiedDamage(move.draggedCard->value, target);
-  monster.cardData->value = std::max(0, monster.cardData->value - damage);
-  if (monster.cardData->value < 1) return;
-  if (CanUseItem(ItemName::Fang)) Heal(damage / 2, false);
-
-  const Ref<LaneController>& lane = monster.currentLane;
-  if (!CanUseItem(ItemName::Shoulderpads) || lane->currentLaneCards.Count() < 2) return;
-  const Ref<Card> below = lane->currentLaneCards[lane->currentLaneCards.IndexOf(target) - 1];
-  autoAttackingMonsters.Add({below->ID, below->GetCardData(), {}, lane});
-  CallOff(target);
 }
 
-void DeathWarningReplay::SellCard() {
-  const Ref<Card>& card = move.draggedCard;
-  spellSparesHero = card->cardClass == CardClass::spell;
-  if (!card->IsItemCard()) return;
-  if (CanUseItem(ItemName::Voucher)) Heal(3, false);
-  if (CanUseItem(ItemName::Cursedcoin)) Lower(Items().GetCursedCoinTarget(), 3);
+void DeathWarningReplay::GainGold(int amount) {
+  if (Board().AnyActiveSticker(GoldGainBlock)) return;
+  for (const Ref<Card>& card : Board().GetAllCardsWithActiveStickers()) {
+    if (!IsInPlay(card) || !card->HasSticker(barkeeper)) continue;
+    RaiseValue(card, -amount);
+    if (card->GetCardValue() == 0) Leave(card);
+  }
 }
 
-void DeathWarningReplay::PlayNextTurn() {
-  const int damage = controller.CalculateAutoAttackingMonsterDamage(
-      playerHealth, autoAttackingMonsters, alreadyUsedItems, move, itemRefreshUsed, shieldInfo);
-  Log(Format("Result -> Monster damage: {0} Player health: {1}",
-             {std::to_string(damage), std::to_string(playerHealth)}));
-  Lose(damage);
-  Log("Card actions: " + std::to_string(Board().currentCardActions));
-  Log("PLayer health: " + std::to_string(playerHealth));
+void DeathWarningReplay::Equip(Ref<Card> card, Ref<PlayerCardSlot> slot, bool isMove) {
+  TakeAway(card);
+  slot->currentCard = card;
+  card->currentPlayerCardSlot = slot;
+  WhenMoved(card, {WhenMovedDealDamageToHero, WhenMovedIncreaseValue, WhenMovedLoseCardAction});
+  if (slot->IsHand()) StrikeByBelt();
+  const Ref<LaneController> above = Board().lanes[int(slot->playerCardSlotType)];
+  if (CanUseItem(ItemName::Smokebomb) && above->currentLaneCards.Count() >= 2) {
+    Rest(ItemName::Smokebomb);
+    PushToBack(above->TopCard());
+  }
+  WhenMoved(card, {WhenMovedDecreaseValue});
+  if (!IsInPlay(card)) return isMove ? UpdateBoard() : void();
+
+  const bool isDrunk = card->cardClass == CardClass::potion && slot->IsHand() && !card->isConsumed;
+  const bool isCollected = card->cardClass == CardClass::coin && !card->isConsumed;
+  if (isDrunk) {
+    HealHero(card->value);
+    if (HasItem(ItemName::Flask)) Strike(Aim(Items().GetFlaskTargetCard()), 3);
+  } else if (isCollected) {
+    GainGold(card->value);
+    if (HasItem(ItemName::Goblet)) HealHero(3);
+  } else if (card->cardClass == CardClass::sword && slot->IsHand() && HasItem(ItemName::Anvil) &&
+             !std::exchange(card->hasAnvil, true)) {
+    RaiseValue(card, 3);
+  }
+  if (card->HasSticker(DamageOnEquip)) HurtHero(card->GetCardValue());
+  if (isDrunk || isCollected) Consume(card);
+  if (!isMove) return;
+  if (isDrunk || isCollected)
+    SpendCardAction();
+  else
+    UpdateBoard();
+}
+
+void DeathWarningReplay::Consume(const Ref<Card>& card) {
+  if (CanUseItem(ItemName::Broom) && card->currentPlayerCardSlot) {
+    Rest(ItemName::Broom);
+    const int half = card->GetCardValue() / 2;
+    const Cards heirs = Spells().GetAllRevealedLaneAndSlotCards().Where(
+        [&](const Ref<Card>& other) { return other != card && !other->isHidden && other->IsItemCard(); });
+    if (half >= 1 && !heirs.IsEmpty()) RaiseValue(dice.Pick(heirs), half);
+    return Leave(card);
+  }
+  card->isConsumed = true;
+  if (card->isMonsterCard()) Leave(card);
+}
+
+void DeathWarningReplay::UseAllAgain() {
+  for (const Ref<Card>& card : Spells().GetAllRevealedLaneAndSlotCards()) {
+    if (!IsInPlay(card) || card->cardClass == CardClass::chest) continue;
+    const bool isSpent = card->cardClass != CardClass::spell && card->GetCardValue() == 0;
+    if (card->currentPlayerCardSlot && card->GetCardValue() >= 1) {
+      card->isConsumed = false;
+      Equip(card, card->currentPlayerCardSlot, false);
+    } else if (isSpent && card->currentPlayerCardSlot) {
+      Consume(card);
+    } else if (isSpent && card->currentLane) {
+      Leave(card);
+    }
+  }
 }

@@ -1,68 +1,81 @@
 #pragma once
+#include "board/BoardController.h"
 #include "board/CardActionStatus.h"
 #include "board/Names.h"
-#include "warning/DeathWarningRecords.h"
+#include "warning/AllDice.h"
 
-class DeathWarningController;
-
-// One planned move, played through on copies: the hero's health, the attacks of the next turn, the cards that
-// block. `DeathWarningController` makes one for each check and asks it once. The moves stand in
-// DeathWarningReplay.cpp, the spells in DeathWarningSpells.cpp; both are written in the phrases below.
+// One planned move, played through on the table before it is made, without a wait and without a trace on the
+// screen: the move itself, what follows it, and the next turn's attacks if it ends the turn. What is decided
+// by a rule is asked of the rule; here stands only what happens after what. `BoardMemory` puts the table back.
+// The moves stand in DeathWarningMoves.cpp, the spells in DeathWarningSpells.cpp; both are written in the
+// phrases below.
+//
+// What nobody can know doesn't happen: a card that turns up does nothing.
 class DeathWarningReplay {
  public:
-  DeathWarningReplay(DeathWarningController& controller, CardActionStatus move, List<MonsterInfo> attackers,
-                     Ref<Card> draggedCard);
-  bool MustWarn();
+  DeathWarningReplay(CardActionStatus move, AllDice& dice);
+  bool KillsHero();
 
-  DeathWarningController& controller;
   const CardActionStatus move;
-  const Ref<Card> draggedCard;
-  int playerHealth = 0, maxHealth = 0;
-  List<MonsterInfo> autoAttackingMonsters;
-  List<ShieldInfo> shieldInfo;
-  List<ItemName> alreadyUsedItems;  // the next turn can't use them again
-  bool itemRefreshUsed = false;
-  bool stickerKilledHero = false;  // then nothing heals him any more
-  bool negativeVariantCast = false;
-  bool spellSparesHero = false;  // his death gives no warning
-  bool spellForcesWarning = false;
+  AllDice& dice;
+  bool isUncertain = false;  // a spell does something that isn't played through
 
   // ---- the hero
-  bool IsHealingBlocked() const;
-  void Lose(int damage);
-  void Heal(int amount, bool canStrikeBack = true);  // what is too much strikes a card, with the Elixir
-  void StrikeWithExcess(int excess, bool canStrikeBack);
+  bool IsHeroDead() const;
+  void HurtHero(int damage, const Ref<Card>& attacker = {});
+  void HealHero(int amount, bool canOverheal = false);
+  void WakeItems() const;
 
-  // ---- the cards. A struck rage monster that survives strikes back.
-  void SufferRage(int damage, const Ref<Card>& struck);
-  bool Lower(const Ref<Card>& card, int amount) const {
-    return LowerAttack(autoAttackingMonsters, card, amount);
-  }
-  void Strike(const Ref<Card>& card, int damage);
-  bool WillAttack(const Ref<Card>& card) const;
-  void SetAttack(const Ref<Card>& card, int value) const;
-  void CallOff(const Ref<Card>& card);  // it won't attack
+  // ---- blows and what comes of them
+  void Strike(const Ref<Card>& card, int damage, const Ref<Card>& weapon = {});
+  void StrikeAll(const List<Ref<Card>>& cards, int damage);
+  void Leave(const Ref<Card>& card);  // for good, with all that happens when a card goes
+  void ReturnToDeck(const Ref<Card>& card);
+
+  // ---- numbers and places
+  void ChangeValue(const Ref<Card>& card, int value) const;
+  void RaiseValue(const Ref<Card>& card, int amount) const;
+  void Become(const Ref<Card>& card, CardClass cardClass, int value) const;
+  void PushToBack(const Ref<Card>& card);  // and the Bola
+  void AddToLane(const Ref<Card>& card, const Ref<LaneController>& lane);
+  void SlipIntoAnyLane(const Ref<Card>& card);
+  void TakeInto(const Ref<PlayerCardSlot>& slot, const Ref<Card>& monster);
+  void GainGold(int amount);  // the barkeeper suffers
+  void Equip(Ref<Card> card, Ref<PlayerCardSlot> slot, bool isMove);
+  void UseAllAgain();  // what lies in the slots, after numbers have changed
+  void Deal();
 
  private:
-  struct Blow;  // what hits the hero: his items answer differently
-  static const Blow ofMonster, throughShield, ofSticker;
-  void Spend(ItemName item) { alreadyUsedItems.Add(item); }
-  int Soften(int damage, const Blow& blow);
-  void Suffer(int damage);
-
-  void MoveWithSticker();
+  // ---- DeathWarningMoves.cpp
+  void MoveToLane(const Ref<Card>& card, const Ref<LaneController>& lane);
+  void ThrowCoin(const Ref<Card>& coin, const Ref<Card>& monster);
+  void MoveToSlot(const Ref<Card>& card, const Ref<PlayerCardSlot>& slot);
+  void AttackWith(const Ref<Card>& weapon, const Ref<Card>& target);
+  void Sell(const Ref<Card>& card);
   void CastSpell();  // DeathWarningSpells.cpp
-  void AttackHero();
-  void AttackShield();
-  void DrinkPotion();
-  void CollectCoin();
-  void AttackCard();
-  void WeakenAttacker(const MonsterInfo& monster);
-  void SellCard();
-  void EquipWithSticker();
-  void PlayNextTurn();
-};
+  void SpendCardAction();
+  void UpdateBoard();
+  void OnDraw();
+  void Push(const Ref<LaneController>& lane, bool isCardComing);
+  void StrikeAtEndOfDeck();
 
-// What a monster's attack costs the hero: twice its value from ascension 7 on, while he is overhealed.
-int AttackOnHero(int value);
-int ModifiedDamage(int damage, const Ref<Card>& target);
+  // ---- DeathWarningReplay.cpp
+  void AttackHero(const Ref<Card>& monster, bool isAutoAttack);
+  void AttackShield(const Ref<Card>& shield, const Ref<Card>& monster, bool isAutoAttack);
+  void AutoAttack(const Ref<Card>& monster);
+  void MeetFate(const Ref<Card>& monster, BoardController::Fate fate);
+  void HideInCloak(const Ref<Card>& monster, int damage);
+  void Trap(const Ref<Card>& monster);
+  void Rage(const Ref<Card>& card);
+  void Rest(ItemName item) const;
+  void MarkForDeath(const Ref<Card>& card) const;
+  Ref<Card> Aim(const Ref<Card>& target);
+  void WhenMoved(const Ref<Card>& card, const List<StickerName>& stickers);
+  void MeetItemsInLane(const Ref<Card>& card, const Ref<LaneController>& lane);
+  void Consume(const Ref<Card>& card);
+  void StrikeByBelt();
+  static void TakeAway(const Ref<Card>& card);
+
+  bool hasUnknownCard = false;  // in sight by now
+  bool hasNewCards = false;     // from the deck: the board isn't cleared
+};

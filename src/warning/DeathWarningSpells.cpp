@@ -1,17 +1,19 @@
+#include <algorithm>
 #include <map>
 
-#include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
 #include "cards/CardUI.h"
-#include "platform/base/Log.h"
+#include "items/InventoryController.h"
+#include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"
 #include "spells/SpellSteps.h"
-#include "warning/DeathWarningController.h"
+#include "spells/StickerController.h"
 #include "warning/DeathWarningReplay.h"
 
-// What each spell does to the replay: to the hero's health, to the next turn's attackers, to the verdict.
+// What each spell does, as far as it can decide about the hero's life. The order is that of the effects in
+// spells/SpellEffects*.cpp.
 
 namespace {
 
@@ -24,130 +26,259 @@ struct Cast {
   DeathWarningReplay& replay;
   Ref<Card> spell;
   Ref<LaneController> lane;
-  Ref<Card> top;  // of that lane
-  int amount;     // the number on the spell card
+  Ref<Card> target;  // the top of that lane, or the card in the slot
+  int amount;        // the number on the spell card
 
-  const Cards& LaneCards() const { return lane->currentLaneCards; }
   Lanes NextLanes() const { return Spells().GetAdjacentLanes(lane); }
 };
 
 int Actions() { return Board().currentCardActions; }
 
-Cards TopTargets() {  // the revealed ones
-  return Spells().GetAllTopCards().Where(CanBeStruck);
+Cards Struck() { return Spells().GetAllRevealedLaneCards().Where(IsAttackable); }
+Cards TopTargets() { return Spells().GetAllTopCards().Where(CanBeStruck); }
+Cards StruckBeside(const Cast& cast) {
+  return Spells().GetAttackableCardsInAdjacentLanes(cast.NextLanes());
 }
-Cards TopsOf(const Lanes& lanes) {
-  return lanes.Select([](const Ref<LaneController>& lane) { return lane->TopCard(); })
-      .Where([](const Ref<Card>& card) { return bool(card); });
-}
-
-void StrikeAll(const Cast& cast, const Cards& targets, int damage) {
-  for (const Ref<Card>& target : targets) cast.replay.Strike(target, damage);
-}
-void StrikeAllModified(const Cast& cast, const Cards& targets, int damage) {
-  for (const Ref<Card>& target : targets) cast.replay.Strike(target, ModifiedDamage(damage, target));
+void LeaveAll(const Cast& cast, const Cards& cards) {
+  for (const Ref<Card>& card : cards) cast.replay.Leave(card);
 }
 
 // ---------------------------------------------------------------- spells that take more than a line
 
-void PlayBash(const Cast& cast) {
-  const Ref<Card> right = Board().GetPlayerCardSlot(SlotType::rightHand)->currentCard;
-  const Ref<Card> left = Board().GetPlayerCardSlot(SlotType::leftHand)->currentCard;
-  if (const Ref<Card> other = left == cast.spell ? right : left)
-    StrikeAllModified(cast, TopTargets(), other->value);
+void PlayAlchemy(const Cast& cast) {
+  cast.replay.Become(cast.target, CardClass::potion, 2 + cast.replay.dice.Throw(9));
+  cast.replay.HealHero(cast.target->value);
+  cast.replay.UseAllAgain();
 }
 
-void PlayHorn(const Cast& cast) {
-  for (const Ref<LaneController>& lane : Board().lanes) {
-    for (const Ref<Card>& card : lane->currentLaneCards) {
-      if (!IsRevealed(card) || !card->isMonsterCard()) continue;
-      if (card == lane->currentLaneCards.First())
-        cast.replay.Strike(card, ModifiedDamage(cast.amount, card));
-      else
-        cast.replay.CallOff(card);  // it flees to the bottom
-    }
+void PlayBash(const Cast& cast) {
+  for (const SlotType hand : {SlotType::leftHand, SlotType::rightHand}) {
+    const Ref<Card> held = Board().GetPlayerCardSlot(hand)->currentCard;
+    if (held && (held->isMonsterCard() || held->cardClass == CardClass::shield))
+      return held->value > 0 ? cast.replay.StrikeAll(TopTargets(), held->value) : void();
   }
 }
 
-void PlayMeditate(const Cast& cast) {
-  if (const Ref<Card> target = Spells().GetMeditateTargetCard()) cast.replay.Strike(target, 3);
-  cast.replay.Heal(3);
-  cast.replay.itemRefreshUsed = true;
+void PlayBetrayal(const Cast& cast) {
+  const Lanes lanes = cast.NextLanes().Where(
+      [](const Ref<LaneController>& lane) { return lane->currentLaneCards.Any(CanBeStruck); });
+  if (const Ref<LaneController> lane = cast.replay.dice.Pick(lanes))
+    cast.replay.StrikeAll(lane->currentLaneCards.Where(CanBeStruck), cast.target->value);
+}
+
+void PlayBloodpact(const Cast& cast) {
+  const Ref<Card> hero = Board().heroCard;
+  cast.replay.RaiseValue(cast.target, std::exchange(hero->health, 0));
+  cast.replay.HealHero(cast.target->GetCardValue(), true);
+  if (hero->health == 0) hero->isDead = true;
+}
+
+void PlayCharm(const Cast& cast) {
+  const Ref<PlayerCardSlot> slot = cast.spell->currentPlayerCardSlot;
+  if (Board().heroCard->health >= cast.target->value && slot) cast.replay.TakeInto(slot, cast.target);
+}
+
+void PlayClear(const Cast& cast) {
+  const Cards tops = Spells().GetAllTopCards().Where(IsRevealed);
+  const int damage = tops.Sum([](const Ref<Card>& card) { return card->stickers.Count(); });
+  for (const Ref<Card>& card : tops) card->stickers.Clear();
+  if (damage > 0)
+    cast.replay.StrikeAll(tops.Where([](const Ref<Card>& card) { return card->isMonsterCard(); }), damage);
+}
+
+void PlayDeny(const Cast& cast) {
+  Cards& cards = cast.lane->currentLaneCards;
+  cards.Remove(cast.target);
+  cards.Insert(0, cast.target);
+  if (!cast.target->isAttackable) return;
+  cast.replay.Strike(cast.target, (cards.Count() - 1) * cast.amount);
+  if (HasItem(ItemName::Bola) && cast.target->isMonsterCard()) cast.replay.Strike(cast.target, 3);
+}
+
+void PlayDevour(const Cast& cast) {
+  const int half = (cast.target->GetCardValue() + 1) / 2;
+  cast.replay.Leave(cast.target);
+  for (const Ref<LaneController>& lane : cast.NextLanes())
+    if (const Ref<Card> top = lane->TopCard(); top && top->CardHasValue()) cast.replay.RaiseValue(top, half);
+}
+
+void PlayDoom(const Cast& cast) {
+  LeaveAll(cast, Spells().GetAllLaneCards());
+  LeaveAll(cast, Spells().GetAllPlayerSlotCards());
+  Items().inventoryItems.Clear();
+  Board().heroCard->health = Board().heroCard->cardData->maxHealth = 1;
+}
+
+void PlayEqualize(const Cast& cast) {
+  Cards cards{cast.target};
+  for (const Ref<LaneController>& lane : cast.NextLanes())
+    if (const Ref<Card> top = lane->TopCard(); top && top->CardHasValue()) cards.Add(top);
+  const double sum = cards.Sum([](const Ref<Card>& card) { return double(card->GetCardValue()); });
+  const int average = RoundHalfEven(float(sum / cards.Count()));
+  for (const Ref<Card>& card : cards) cast.replay.ChangeValue(card, average);
+}
+
+void PlayFlee(const Cast& cast) {
+  for (const Ref<Card>& card : Spells().GetAllLaneCards()) cast.replay.ReturnToDeck(card);
+  cast.replay.Deal();
+}
+
+void PlayFocus(const Cast& cast) {
+  Cards cards = Spells().GetAllRevealedLaneAndSlotCards().Where([&](const Ref<Card>& card) {
+    return card != cast.spell && (card->IsItemCard() || card->cardClass == CardClass::spell) &&
+           card->CardHasValue();
+  });
+  cards.SortBy([](const Ref<Card>& card) { return card->GetCardValue(); });
+  if (!cards.IsEmpty()) {
+    cast.replay.RaiseValue(cards.First(), 4 * Actions());
+    cast.replay.UseAllAgain();
+  }
+  Board().currentCardActions = 0;
+}
+
+void PlayGreed(const Cast& cast) {
+  const Cards coins = cast.lane->currentLaneCards.Where(
+      [](const Ref<Card>& card) { return card->cardClass == CardClass::coin; });
+  const int damage = coins.Sum([](const Ref<Card>& coin) { return coin->isHidden ? 0 : coin->value; });
+  if (!coins.IsEmpty()) cast.replay.StrikeAll(StruckBeside(cast), damage);
+}
+
+void PlayHorn(const Cast& cast) {
+  for (const Ref<LaneController>& lane : Board().lanes)
+    for (const Ref<Card>& monster : Cards(lane->currentLaneCards)) {
+      const int index = lane->currentLaneCards.IndexOf(monster);
+      if (index < 0 || !monster->isMonsterCard() || monster->isHidden) continue;
+      if (index == 0)
+        cast.replay.Strike(monster, cast.amount);
+      else
+        cast.replay.PushToBack(monster);
+    }
 }
 
 void PlayImpale(const Cast& cast) {
-  cast.replay.Strike(cast.top, cast.amount);
-  for (const Ref<Card>& card : cast.LaneCards().Where(CanBeStruck))
-    if (card != cast.top) cast.replay.Lower(card, 2 * cast.amount);
+  Cards below = cast.lane->currentLaneCards.Where(CanBeStruck);
+  below.Remove(cast.target);
+  below.Reverse();
+  cast.replay.StrikeAll(below, 2 * cast.amount);
+  cast.replay.Strike(cast.target, cast.amount);
+}
+
+void PlayMeditate(const Cast& cast) {
+  if (!cast.spell->hasBeenUsed) cast.replay.WakeItems();
+  cast.replay.HealHero(3);
+  cast.replay.GainGold(3);
+  cast.replay.Strike(Spells().GetMeditateTargetCard(), 3);
+  const Ref<Card> packed = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
+  if (packed && packed->CardHasValue()) cast.replay.RaiseValue(packed, 3);
+  cast.replay.UseAllAgain();
+}
+
+void PlayPeek(const Cast& cast) { cast.replay.Deal(); }
+
+void PlayPickpocket(const Cast& cast) {
+  const int stolen = std::min(cast.amount, cast.target->value);
+  cast.target->value -= stolen;
+  cast.replay.GainGold(stolen);
+  if (cast.target->value == 0) cast.replay.Leave(cast.target);
+}
+
+void PlayPoise(const Cast&) {
+  const Ref<Card> hero = Board().heroCard;
+  hero->maxHealth = hero->cardData->maxHealth += 4 * Actions();
+  Board().currentCardActions = 0;
+}
+
+void PlayPoison(const Cast& cast) {
+  const Ref<Card> potion = Spells().GetPotion();
+  if (!potion || potion->GetCardValue() < 1) return;
+  cast.replay.Leave(potion);
+  cast.replay.StrikeAll(Struck(), potion->GetCardValue());
+}
+
+void PlayProfit(const Cast& cast) {
+  const int profit =
+      Board().GetDamageAfterModificationsAgainstTargetCard(cast.amount, cast.target, true);
+  cast.replay.Strike(cast.target, cast.amount);
+  cast.replay.GainGold(profit);
+}
+
+void PlayPush(const Cast& cast) {
+  const Cards pushed = cast.lane->currentLaneCards;
+  const Cards targets = Struck().Where(
+      [&](const Ref<Card>& card) { return card->isMonsterCard() && !pushed.Contains(card); });
+  for (const Ref<Card>& card : pushed) cast.replay.ReturnToDeck(card);
+  cast.replay.StrikeAll(targets, pushed.Count());
+}
+
+void PlayRefresh(const Cast& cast) {
+  if (cast.spell->hasBeenUsed) return;
+  ++Board().currentCardActions;
+  cast.replay.WakeItems();
+}
+
+void PlayReplenish(const Cast& cast) {
+  for (const Ref<Card>& card : Spells().GetAllRevealedLaneAndSlotCards()) {
+    if (card->isMonsterCard() || !card->CardHasValue() || card->GetCardValue() >= card->maxHealth) continue;
+    cast.replay.ChangeValue(card, card->maxHealth);
+    card->isConsumed = false;
+  }
+  cast.replay.UseAllAgain();
+}
+
+void PlayRevenge(const Cast& cast) {
+  const int damage = Board().heroCard->maxHealth - Board().heroCard->health;
+  if (damage < 1) return;
+  const int excess = Board().GetDamageAfterModificationsAgainstTargetCard(damage, cast.target, true) -
+                     cast.target->value;
+  cast.replay.Strike(cast.target, damage);
+  if (excess < 1) return;
+  for (const Ref<Card>& card : StruckBeside(cast))
+    if (IsInPlay(card) && !card->IsCovered()) cast.replay.Strike(card, excess);
+}
+
+void PlayShackle(const Cast& cast) {
+  const Cards targets = Spells().GetShackleTargets(cast.spell);
+  for (const Ref<Card>& card : targets) cast.replay.RaiseValue(card, -2 * Actions());
+  Board().currentCardActions = 0;
+  LeaveAll(cast, targets.Where([](const Ref<Card>& card) { return card->GetCardValue() == 0; }));
+}
+
+void PlayShapeshift(const Cast& cast) {
+  const Ref<Card> hero = Board().heroCard;
+  hero->health = hero->maxHealth = hero->cardData->maxHealth = 13;
+  cast.replay.isUncertain = true;  // the new hero's item may help
+}
+
+void PlaySiphon(const Cast& cast) {
+  const Cards monsters = Spells().GetAllCardsOfType(CardClass::monster, true);
+  for (const Ref<Card>& card : monsters) cast.replay.RaiseValue(card, -cast.amount);
+  LeaveAll(cast, monsters.Where([](const Ref<Card>& card) { return card->value == 0; }));
+  cast.replay.HealHero(cast.replay.move.healAmount);
+}
+
+void PlaySpark(const Cast& cast) {
+  const int firstValue = cast.target->GetCardValue();
+  cast.replay.Strike(cast.target, cast.amount);
+  cast.replay.StrikeAll(Struck().Where([&](const Ref<Card>& card) {
+    return card != cast.target && card->GetCardValue() <= firstValue;
+  }),
+                        HalfOf(cast.amount));
+}
+
+void PlaySplinter(const Cast& cast) {
+  cast.replay.Leave(cast.target);
+  cast.replay.StrikeAll(StruckBeside(cast), 2 * cast.target->value);
+}
+
+void PlaySupport(const Cast& cast) {
+  const Ref<Card> packed = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
+  if (packed && packed->CardHasValue()) cast.replay.StrikeAll(TopTargets(), packed->GetCardValue());
 }
 
 void PlayVision(const Cast& cast) {
   const int monsters = Spells().GetAllLaneCards().CountOf(
       [](const Ref<Card>& card) { return card->isHidden && card->isMonsterCard(); });
-  if (monsters >= 1) cast.replay.Heal(cast.amount * monsters);
-}
-
-void PlayPush(const Cast& cast) {
-  for (const Ref<Card>& card : Spells().GetRevealedMonsterCardsInAdjacentLanes(cast.NextLanes()))
-    cast.replay.Lower(card, cast.LaneCards().Count());
-  for (const Ref<Card>& card : cast.LaneCards()) cast.replay.CallOff(card);
-}
-
-void PlaySupport(const Cast& cast) {
-  const Ref<Card> held = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
-  if (held && held->CardHasValue()) StrikeAll(cast, TopTargets(), held->GetCardValue());
-}
-
-void PlayPeek(const Cast& cast) {
-  DeathWarningController& controller = cast.replay.controller;
-  cast.replay.spellForcesWarning =
-      !controller.GetAutoAttackingMonstersNextTurn(cast.replay.draggedCard).IsEmpty() &&
-      !Board().deck.IsEmpty();
-  controller.spellCheckHasNoCertainOutcome = true;
-}
-
-void PlayStab(const Cast& cast) {
-  int above = 0;  // the values of the revealed cards above
-  for (int i = cast.LaneCards().Count() - 1; i >= 0; --i) {
-    const Ref<Card>& card = cast.LaneCards()[i];
-    if (card != cast.top && CanBeStruck(card)) cast.replay.Lower(card, above);
-    if (IsRevealed(card)) above += card->GetCardValue();
-  }
-}
-
-void PlayEqualize(const Cast& cast) {
-  Cards cards{cast.top};
-  cards.AddAll(TopsOf(cast.NextLanes()).Where([](const Ref<Card>& card) { return card->CardHasValue(); }));
-  const int sum = cards.Sum([](const Ref<Card>& card) { return card->GetCardValue(); });
-  const int average = RoundHalfEven(double(sum) / cards.Count());
-  for (const Ref<Card>& card : cards) cast.replay.SetAttack(card, average);
-}
-
-void PlayGreed(const Cast& cast) {
-  const int coins =
-      cast.LaneCards()
-          .Where([](const Ref<Card>& card) { return IsRevealed(card) && card->cardClass == CardClass::coin; })
-          .Sum([](const Ref<Card>& card) { return card->value; });
-  StrikeAll(cast, Spells().GetAttackableCardsInAdjacentLanes(cast.NextLanes()), coins);
-}
-
-void PlayBloodpact(const Cast& cast) {
-  const int sum = Board().heroCard->health + cast.top->GetCardValue();
-  cast.replay.SetAttack(cast.top, sum);
-  cast.replay.playerHealth = cast.replay.IsHealingBlocked() ? 0 : sum;
-}
-
-void PlayDevour(const Cast& cast) {
-  cast.replay.CallOff(cast.top);
-  const int half = (cast.top->GetCardValue() + 1) / 2;
-  for (const Ref<Card>& card : TopsOf(cast.NextLanes())) cast.replay.Lower(card, -half);  // they grow
-}
-
-void PlayPoison(const Cast& cast) {
-  const Ref<Card> potion = Spells().GetPotion();
-  if (!potion) return;
-  for (const MonsterInfo& monster : cast.replay.autoAttackingMonsters)
-    monster.cardData->value = std::max(0, monster.cardData->value - potion->GetCardValue());
+  if (monsters > 0) cast.replay.HealHero(monsters * cast.amount);
 }
 
 // ---------------------------------------------------------------- all spells
@@ -156,110 +287,89 @@ using Outcome = void (*)(const Cast&);
 
 const std::map<SpellName, Outcome>& Outcomes() {
   static const std::map<SpellName, Outcome> outcomes{
-      // struck cards: the damage is modified, and rage monsters strike back
+      {Alchemy, PlayAlchemy},
+      {Ambush, [](const Cast& c) { c.replay.Strike(c.target, c.amount); }},
       {Bash, PlayBash},
+      {Betrayal, PlayBetrayal},
+      {Bloodgold, [](const Cast& c) { c.replay.Become(c.target, CardClass::coin, c.target->value); }},
+      {Bloodpact, PlayBloodpact},
+      {Buff, [](const Cast& c) { c.replay.RaiseValue(c.target, 2 * Actions()); }},
+      {Charm, PlayCharm},
+      {Clear, PlayClear},
+      {Cleave, [](const Cast& c) { c.replay.StrikeAll(StruckBeside(c), c.amount); }},
+      {Crush, [](const Cast& c) { c.replay.StrikeAll(Struck(), 2 * c.lane->currentLaneCards.Count()); }},
+      {Death, [](const Cast& c) { c.replay.Leave(c.target); }},
+      {Deny, PlayDeny},
+      {Devour, PlayDevour},
+      {Doom, PlayDoom},
+      {Equalize, PlayEqualize},
+      {Flee, PlayFlee},
+      {Focus, PlayFocus},
+      {Frenzy, [](const Cast&) { Board().currentCardActions = 0; }},
+      {Greed, PlayGreed},
       {Horn, PlayHorn},
-      {Cleave, [](const Cast& c) { StrikeAllModified(c, c.replay.move.targetCards, c.amount); }},
-      // the damage is what it is
-      {Meditate, PlayMeditate},
       {Impale, PlayImpale},
-      {Revenge,
+      {Leech, [](const Cast& c) { c.replay.HealHero(c.target->GetCardValue()); }},
+      {Meditate, PlayMeditate},
+      {Peek, PlayPeek},
+      {Pickpocket, PlayPickpocket},
+      {Poise, PlayPoise},
+      {Poison, PlayPoison},
+      {Pray, [](const Cast&) { Board().currentCardActions = 0; }},
+      {Profit, PlayProfit},
+      {Push, PlayPush},
+      {Refresh, PlayRefresh},
+      {Replenish, PlayReplenish},
+      {Revenge, PlayRevenge},
+      {Shackle, PlayShackle},
+      {Shapeshift, PlayShapeshift},
+      {Siphon, PlaySiphon},
+      {Spark, PlaySpark},
+      {Splinter, PlaySplinter},
+      {Stab,
        [](const Cast& c) {
-         const int lost = Board().heroCard->maxHealth - Board().heroCard->health;
-         if (lost >= 1) c.replay.Strike(c.top, lost);
+         c.replay.StrikeAll(c.lane->currentLaneCards.Where(CanBeStruck), (c.target->GetCardValue() + 1) / 2);
        }},
       {Support, PlaySupport},
-      {Crush,
-       [](const Cast& c) {
-         StrikeAll(c, Spells().GetAllLaneCards().Where(CanBeStruck), 2 * c.LaneCards().Count());
-       }},
       {Swipe,
        [](const Cast& c) {
-         StrikeAll(c, Spells().GetAllTopCards().Where(IsAttackable), c.amount * Actions());
+         c.replay.StrikeAll(Spells().GetAllTopCards().Where(IsAttackable), c.amount * Actions());
        }},
-      {Profit, [](const Cast& c) { c.replay.Strike(c.top, c.spell->GetCardValue()); }},
-      {Spark, [](const Cast& c) { c.replay.Strike(c.top, c.spell->GetCardValue()); }},
-      {Greed, PlayGreed},
-      {Splinter,
-       [](const Cast& c) {
-         StrikeAll(c, Spells().GetAttackableCardsInAdjacentLanes(c.NextLanes()), c.top->value);
-       }},
-      // only the attackers get weaker
-      {Aim,
-       [](const Cast& c) {
-         for (const Ref<Card>& card : Spells().GetAllLaneCards())
-           if (card->isHidden && card->isAttackable) c.replay.Lower(card, ModifiedDamage(c.amount, card));
-       }},
-      {Ambush, [](const Cast& c) { c.replay.Lower(c.top, ModifiedDamage(c.amount, c.top)); }},
-      {Pickpocket, [](const Cast& c) { c.replay.Lower(c.top, c.amount); }},
-      {Push, PlayPush},
-      {Stab, PlayStab},
-      {Weaken, [](const Cast& c) { c.replay.SetAttack(c.top, 1); }},
-      {Equalize, PlayEqualize},
-      {Devour, PlayDevour},
-      {Poison, PlayPoison},
-      {Shackle,
-       [](const Cast& c) {
-         for (const Ref<Card>& card : Spells().GetShackleTargets(c.spell))
-           c.replay.Lower(card, 2 * Actions());
-       }},
-      // an attacker is gone
-      {Bloodgold,
-       [](const Cast& c) {
-         if (c.top->isMonsterCard() && !c.top->isBoss()) c.replay.CallOff(c.top);
-       }},
-      {Deny, [](const Cast& c) { c.replay.CallOff(c.top); }},
-      {Death, [](const Cast& c) { c.replay.CallOff(c.top); }},
-      {Charm,
-       [](const Cast& c) {
-         if (Board().heroCard->health >= c.top->value) c.replay.CallOff(c.top);
-       }},
-      // the hero's health
+      {Vigor, [](const Cast& c) { c.replay.HealHero(Actions() * c.amount, true); }},
       {Vision, PlayVision},
-      {Siphon, [](const Cast& c) { c.replay.Heal(c.replay.move.healAmount); }},
-      {Leech, [](const Cast& c) { c.replay.Heal(c.top->GetCardValue()); }},
-      {Vigor,
-       [](const Cast& c) {
-         if (!c.replay.IsHealingBlocked()) c.replay.playerHealth += Actions() * c.amount;
-       }},
-      {Bloodpact, PlayBloodpact},
-      {Doom,
-       [](const Cast& c) {
-         c.replay.playerHealth = 1;
-         c.replay.autoAttackingMonsters.Clear();
-       }},
-      {Shapeshift, [](const Cast& c) { c.replay.playerHealth = 13; }},
-      // the verdict
-      {Replenish, [](const Cast& c) { c.replay.spellSparesHero = true; }},
-      {Flee, [](const Cast& c) { c.replay.spellSparesHero = true; }},
-      {Peek, PlayPeek},
-      {Refresh, [](const Cast& c) { c.replay.itemRefreshUsed = true; }}};
+      {Weaken, [](const Cast& c) { c.replay.ChangeValue(c.target, 1); }}};
   return outcomes;
 }
 
 }  // namespace
 
 void DeathWarningReplay::CastSpell() {
-  static const List<SpellName> uncertain{Morph, Swap,     Alchemy,   Betrayal, Lash,     Split,   Chaos,
-                                         Leak,  Strength, Sacrifice, Fuse,     Overflow, Barrage, Frenzy};
-  static const List<SpellName> harmless{Sharpen, Deadlyshot, Study, Mirror,   Heist, Buff, Blades, Supply,
-                                        Clear,   Steal,      Map,   Discover, Favor, Pray, Focus,  Poise};
+  static const List<SpellName> uncertain{Morph,    Swap,      Lash, Split,    Chaos,   Leak,
+                                         Strength, Sacrifice, Fuse, Overflow, Barrage, Frenzy};
   const Ref<Card>& spellCard = move.draggedCard;
-  if (move.hasTriggeredCardVariantAction) {
-    const CardUI::CardVariant variant = spellCard->cardUI->currentCardVariant;
-    negativeVariantCast = variant == CardUI::CardVariant::negative;
-    if (variant == CardUI::CardVariant::holo)
-      for (const Ref<Card>& card : Spells().GetAllRevealedLaneAndSlotCards())
-        if (card->isAttackable) Strike(card, ModifiedDamage(3, card));
-  }
-  if (!move.hasTriggeredSpellAction) return;
-
   const SpellName spell = spellCard->cardData->cardAbility->cardName;
-  const Ref<LaneController>& lane = move.targetLane;
-  if (const auto outcome = Outcomes().find(spell); outcome != Outcomes().end())
-    outcome->second({*this, spellCard, lane, lane ? lane->TopCard() : Ref<Card>(), AmountOf(spellCard)});
-  else if (uncertain.Contains(spell))
-    controller.spellCheckHasNoCertainOutcome = true;
-  else if (!harmless.Contains(spell))
-    Log("SPELL CHECK NOT IMPLEMENTED FOR: " + NameOf(spell));
+  const auto playVariant = [&] {
+    const CardUI::CardVariant variant = spellCard->cardUI->currentCardVariant;
+    if (variant == CardUI::CardVariant::holo)
+      StrikeAll(Spells().GetAllRevealedLaneAndSlotCards().Where(IsAttackable), 3);
+    if (variant == CardUI::CardVariant::negative) isUncertain = true;
+  };
+  const auto leave = [&] {
+    if (!IsInPlay(spellCard)) return;
+    if (!CanUseItem(ItemName::Tome)) return Leave(spellCard);
+    Rest(ItemName::Tome);
+  };
+  if (spell != Bloodpact) playVariant();
+  const bool isGone = CardAbilityController::LeavesBeforeEffect(spell);
+  if (isGone) leave();
+  if (move.hasTriggeredSpellAction) {
+    const Ref<LaneController>& lane = move.targetLane;
+    const Ref<PlayerCardSlot> slot = Board().currentPlayerSlotDragTarget;
+    const Ref<Card> target = lane ? lane->TopCard() : slot ? slot->currentCard : Ref<Card>();
+    if (const auto outcome = Outcomes().find(spell); outcome != Outcomes().end())
+      outcome->second({*this, spellCard, lane, target, AmountOf(spellCard)});
+    if (uncertain.Contains(spell)) isUncertain = true;
+  }
+  if (spell == Bloodpact) playVariant();
+  if (!isGone) leave();
 }

@@ -1,0 +1,31 @@
+#pragma once
+#include "platform/base/List.h"
+
+// The dice of a move that is tried out. It is played again and again until every die has shown each of its
+// sides: so the death warning tells what is certain from bad luck.
+class AllDice {
+ public:
+  int Throw(int sides) {  // from 0
+    if (thrown == dice.Count()) dice.Add({0, sides});
+    return dice[thrown++].side;
+  }
+  template <class T>
+  T Pick(const List<T>& any) {
+    return any.IsEmpty() ? T() : any[Throw(any.Count())];
+  }
+
+  // The next play falls out differently; false when all has been seen.
+  bool Turn() {
+    thrown = 0;
+    while (!dice.IsEmpty() && dice.Last().side + 1 == dice.Last().sides) dice.TakeLast();
+    if (!dice.IsEmpty()) ++dice.Last().side;
+    return !dice.IsEmpty();
+  }
+
+ private:
+  struct Die {
+    int side = 0, sides = 1;
+  };
+  List<Die> dice;  // in the order in which they are thrown
+  int thrown = 0;
+};

@@ -1,0 +1,34 @@
+#include "warning/BoardMemory.h"
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/LaneController.h"
+#include "items/InventoryController.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "spells/CardAbilityController.h"
+#include "spells/StickerController.h"
+
+BoardMemory::BoardMemory() {
+  BoardController& board = Board();
+  Keep(Game().currentlyDraggedCard, board.currentCardActions, board.monstersDamagedThisActionAmount,
+       board.deck, Items().itemsOnCooldown, Items().inventoryItems);
+  for (const Ref<LaneController>& lane : board.lanes) Keep(lane->currentLaneCards, lane->blockedSlotsOffset);
+  for (const Ref<PlayerCardSlot>& slot : board.playerCardSlots) Keep(slot->currentCard);
+  for (const Ref<Card>& card : Spells().GetAllLaneCards()) KeepCard(card);
+  for (const Ref<Card>& card : Spells().GetAllPlayerSlotCards()) KeepCard(card);
+  KeepCard(board.heroCard);
+}
+
+void BoardMemory::KeepCard(const Ref<Card>& card) {
+  Keep(card->value, card->health, card->maxHealth, card->cardData->maxHealth, card->cardClass,
+       card->currentLane, card->currentPlayerCardSlot, card->cardSlotType, card->stickers, card->isHidden,
+       card->isAttackable, card->isConsumed, card->isDead, card->hasMarkOfDeath, card->hasAnvil,
+       card->cardActionAmountCounter);
+  if (const Held<CardAbility>& spell = card->cardData->cardAbility) Keep(spell->cardAbilityAmount);
+  for (const Ref<StickerController>& sticker : card->stickers) Keep(sticker->stickerData->requiredAmount);
+}
+
+void BoardMemory::PutBack() const {
+  for (const auto& putBack : kept) putBack();
+}
