@@ -134,7 +134,8 @@ void DeathWarningReplay::SpendCardAction() {
       if (boss->isHidden) continue;
       boss->value += sticker->valueChangeAmount;
       for (const Ref<Card>& monster : Spells().GetAllRevealedLaneCards())
-        if (monster->isMonsterCard() && !monster->isBoss()) monster->value += sticker->valueChangeAmount;
+        if (monster != boss && monster->isMonsterCard() && !monster->isBoss())
+          monster->value += sticker->valueChangeAmount;
     }
   }
   Cards& damaged = Board().monstersDamagedThisActionAmount;

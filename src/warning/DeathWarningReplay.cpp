@@ -342,17 +342,19 @@ void DeathWarningReplay::GainGold(int amount) {
 }
 
 void DeathWarningReplay::Equip(Ref<Card> card, Ref<PlayerCardSlot> slot, bool isMove) {
+  const bool isTaken = slot->currentCard != card;  // or it lies there, and is only used again
   TakeAway(card);
   slot->currentCard = card;
   card->currentPlayerCardSlot = slot;
-  WhenMoved(card, {WhenMovedDealDamageToHero, WhenMovedIncreaseValue, WhenMovedLoseCardAction});
+  if (isTaken)
+    WhenMoved(card, {WhenMovedDealDamageToHero, WhenMovedIncreaseValue, WhenMovedLoseCardAction});
   if (slot->IsHand()) StrikeByBelt();
   const Ref<LaneController> above = Board().lanes[int(slot->playerCardSlotType)];
-  if (CanUseItem(ItemName::Smokebomb) && above->currentLaneCards.Count() >= 2) {
+  if (isTaken && CanUseItem(ItemName::Smokebomb) && above->currentLaneCards.Count() >= 2) {
     Rest(ItemName::Smokebomb);
     PushToBack(above->TopCard());
   }
-  WhenMoved(card, {WhenMovedDecreaseValue});
+  if (isTaken) WhenMoved(card, {WhenMovedDecreaseValue});
   if (!IsInPlay(card)) return isMove ? UpdateBoard() : void();
 
   const bool isDrunk = card->cardClass == CardClass::potion && slot->IsHand() && !card->isConsumed;
@@ -367,7 +369,7 @@ void DeathWarningReplay::Equip(Ref<Card> card, Ref<PlayerCardSlot> slot, bool is
              !std::exchange(card->hasAnvil, true)) {
     RaiseValue(card, 3);
   }
-  if (card->HasSticker(DamageOnEquip)) HurtHero(card->GetCardValue());
+  if (isTaken && card->HasSticker(DamageOnEquip)) HurtHero(card->GetCardValue());
   if (isDrunk || isCollected) Consume(card);
   if (!isMove) return;
   if (isDrunk || isCollected)

@@ -106,7 +106,8 @@ void PlayDoom(const Cast& cast) {
   LeaveAll(cast, Spells().GetAllLaneCards());
   LeaveAll(cast, Spells().GetAllPlayerSlotCards());
   Items().inventoryItems.Clear();
-  Board().heroCard->health = Board().heroCard->cardData->maxHealth = 1;
+  const Ref<Card> hero = Board().heroCard;
+  hero->health = hero->maxHealth = hero->cardData->maxHealth = 1;
 }
 
 void PlayEqualize(const Cast& cast) {
