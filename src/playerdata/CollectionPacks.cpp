@@ -4,7 +4,8 @@
 #include "playerdata/PersistentDataManager.h"
 
 // The collection: packs of five spells and packs of five items. The fifth is the bonus for owning the others,
-// so it is never for sale. Spells and items follow the same rules.
+// so it is never for sale. Spells and items follow the same rules. New ones come by fives, with a name for
+// their pack: what no pack holds can't be won, and a test says so.
 
 namespace {
 
