@@ -31,6 +31,7 @@
 #include "runscreens/DraftTile.h"
 #include "runscreens/ItemDraftMenuController.h"
 #include "runscreens/ResultMenuItemController.h"
+#include "runscreens/RoundResultMenuController.h"
 #include "runscreens/RunMenu.h"
 #include "shop/ChestUnlockMenuController.h"
 #include "standins/ServerStandIn.h"
@@ -182,6 +183,7 @@ TEST_F(WeeklyTest, TheWeekOfNewYearHasTheGamesOfTwoYears) {
 TEST_F(WeeklyTest, ADaysCardsAndOffersAreTheSameEverywhere) {
   const auto play = [this](const DateTime& day) {
     Player().gameState = nullptr;
+    Records().activeSaveGames.Clear();
     RunStart::wanted = {};
     DailyGameManager::Instance->Replay(day);
     std::string seen = NameOf(CurrentMode()) + "\n";
@@ -227,6 +229,92 @@ TEST_F(WeeklyTest, ADaysCardsAndOffersAreTheSameEverywhere) {
   }
   RunMenu::isTestThePlayer = false;
   Localization::SetLanguage("English");
+}
+
+// What a player is offered and dealt on a day, deck after deck, and what he has chosen.
+struct Seen {
+  List<List<std::string>> offers;
+  std::string cards;
+  List<std::string> chosen;
+};
+
+// Whoever takes another row, plays with chance or leaves and goes on has the same day as all others; only
+// what he holds already isn't offered to him again.
+TEST_F(WeeklyTest, ADayIsTheSameWhateverThePlayerDoes) {
+  enum class Way { Straight, Rerolls, PlaysWithChance, Leaves };
+  const auto goThroughDrafts = [this](Way way, Seen& seen) {
+    const auto choose = [&](const auto& draft, const auto& names) {
+      if (!draft || !draft->Answers()) return;
+      Wait(2);  // he looks at them
+      seen.offers.Add(names(draft));
+      if (way == Way::Rerolls && draft->draftRerolls > 0) {
+        Press(draft->rerollButtonText->object->template GetInParents<Button>()->object);
+        Wait(2);
+      }
+      const int tile = way == Way::Straight ? 0 : 2;
+      seen.chosen.Add(names(draft)[tile]);
+      Press(draft->draftItems[tile]->object);
+    };
+    for (int i = 0; i < 90 && !Game().canPlay; ++i, Wait(1)) {
+      if (const auto result = FindComponent<RoundResultMenuController>(); result && result->Answers())
+        Press(result->continueButton->object);
+      choose(FindComponent<CardDraftMenuController>(), [](const auto& draft) {
+        return draft->alreadyDraftedCards.Select([](const auto& spell) { return NameOf(spell->cardName); });
+      });
+      choose(FindComponent<ItemDraftMenuController>(), [](const auto& draft) {
+        return draft->alreadyDraftedItems.Select(
+            [](const auto& item) { return NameOf(item->inventoryItemName); });
+      });
+    }
+  };
+  const auto play = [&](const DateTime& day, Way way) {
+    Seen seen;
+    DailyGameManager& daily = *DailyGameManager::Instance;
+    Records().activeSaveGames.Clear();
+    daily.Replay(day);
+    Wait(1);
+    const int decks = CurrentMode() == advanced ? 3 : 1;
+    for (int deck = 1; deck <= decks; ++deck) {
+      goThroughDrafts(way, seen);
+      EXPECT_TRUE(WaitForPlay());
+      const auto look = [&](const Held<CardData>& card) {
+        seen.cards += card->cardClass == CardClass::spell ? "a spell\n" : ToJson(card) + "\n";
+      };
+      seen.cards += NameOf(CurrentGame().heroData->heroName) + "\n";
+      for (const Ref<LaneController>& lane : Board().lanes)
+        for (const Ref<Card>& card : lane->currentLaneCards) look(card->cardData);
+      for (const auto& pile : {Board().bossDeck, Board().deck, Board().spellDeck})
+        for (const Held<CardData>& card : pile) look(card);
+      if (deck == decks) break;
+      if (way == Way::PlaysWithChance) Board().AddStickerToCard(Top(0));
+      if (way == Way::Leaves) {
+        Scenes::Load("MainScene");
+        Wait(2);
+        Start(&daily, daily.CoStartDailyGameForDate(day, {}));
+        Wait(2);
+        EXPECT_TRUE(WaitForPlay());
+      }
+      Start(GameController::Instance, Game().CoGameOver(true));
+      Wait(1);
+    }
+    return seen;
+  };
+  RunStart::wanted = {};
+  RunMenu::isTestThePlayer = true;
+  for (int date = 3; date <= 5; ++date) {  // those with drafts
+    const DateTime day = DateTime::Of(2026, 1, date);
+    const Seen first = play(day, Way::Straight);
+    for (const Way way : {Way::Rerolls, Way::PlaysWithChance, Way::Leaves}) {
+      SCOPED_TRACE(std::to_string(date) + " January, " + std::to_string(int(way)));
+      const Seen other = play(day, way);
+      EXPECT_EQ(other.cards, first.cards);
+      ASSERT_EQ(other.offers.Count(), first.offers.Count());
+      for (int i = 0; i < first.offers.Count(); ++i)
+        for (const std::string& offer : first.offers[i])
+          EXPECT_TRUE(other.offers[i].Contains(offer) || other.chosen.Contains(offer)) << i << " " << offer;
+    }
+  }
+  RunMenu::isTestThePlayer = false;
 }
 
 TEST_F(WeeklyTest, WeeksAroundNewYear) {

@@ -24,12 +24,6 @@ namespace {
 
 constexpr int drawsPerTurn = 4;
 
-Held<CardData> TakePicked(List<Held<CardData>>& deck) {
-  const Held<CardData> picked = ListExtensions::GetRandomWithSeed(deck, Game().generalSeededRandom);
-  deck.Remove(picked);
-  return picked;
-}
-
 // The run's seed decides, not the moment: whoever ends the app because no chest has come, and deals again,
 // finds none again.
 float LuckWithChest() {
@@ -69,13 +63,13 @@ Held<CardData> BoardController::DrawCard() {
   if (IsChestDue()) return DrawChest();
   if (hasBosses && isSpellDue) return DrawSpell();
   if (hasBosses && crateSpawnCounter >= crateSpawnTrigger && !obstacleDeck.IsEmpty())
-    return TakePicked(obstacleDeck);
+    return obstacleDeck.TakeFirst();
   return deck.TakeFirst();
 }
 
 Held<CardData> BoardController::DrawSpell() {
   cardsDealt = 0;
-  return TakePicked(spellDeck);
+  return spellDeck.TakeFirst();  // shuffled: everybody has the same one next, whatever was drawn in play
 }
 
 void BoardController::Draw() {

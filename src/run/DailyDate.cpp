@@ -14,7 +14,3 @@ bool IsSameDailyDate(const std::string& a, const std::string& b) {
   DateTime first, second;
   return ReadDailyDate(a, first) && ReadDailyDate(b, second) && first.Date() == second.Date();
 }
-
-int DailySeed(const DateTime& day) {
-  return std::stoi(std::to_string(day.Day()) + std::to_string(day.Month()) + std::to_string(day.Year()));
-}

@@ -13,4 +13,3 @@ std::string TimeLeftToday();                      // "03:12:59"
 std::string WriteDailyDate(const DateTime& day);
 bool ReadDailyDate(const std::string& text, DateTime& day);
 bool IsSameDailyDate(const std::string& a, const std::string& b);  // false when either can't be read
-int DailySeed(const DateTime& day);  // day, month and year written one after the other

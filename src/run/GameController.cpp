@@ -13,7 +13,7 @@
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
-#include "run/DailyDate.h"
+#include "run/DeckOfDay.h"
 #include "run/GameSaveController.h"
 #include "run/GameSaveData.h"
 #include "run/RunAccess.h"
@@ -41,18 +41,6 @@ namespace {
 bool HasSavedRun() {
   const Held<GameMode> mode = CurrentGame().gameMode;
   return IsDaily() ? Player().HasSaveGameForDailyWithDate(mode) : Player().HasSaveGameForMode(mode);
-}
-
-// Everybody's daily run draws the same numbers, in the modes where nobody brings a loadout of his own.
-SeededRandom NewRunRandom() {
-  using enum GameMode::Mode;
-  static const List<GameMode::Mode> seeded{classic,  classicDraft, standard, standardDraft,
-                                           advanced, expert,       ascension};
-  DateTime day;
-  if (RunStart::wanted.seed != 0) return SeededRandom(RunStart::wanted.seed);
-  if (IsDaily() && seeded.Contains(CurrentMode()) && ReadDailyDate(CurrentGame().dateTimeString, day))
-    return SeededRandom(DailySeed(day));
-  return SeededRandom();
 }
 
 }  // namespace
@@ -145,7 +133,9 @@ void GameController::BeginRun(bool isResumed) {
   boardController->currentDeckIndex = 0;
   healthHealed = damageDealt = damageBlocked = defeatedMonsters = spellsCasted = cardValuesIncreased =
       cardsSold = bossesDefeated = 0;
-  generalSeededRandom = NewRunRandom();
+  const int seed = RunStart::wanted.seed;
+  generalSeededRandom = seed != 0 ? SeededRandom(seed) : SeededRandom();
+  SeedDeckOfDay();
 }
 
 Co GameController::CoRestartRun() {

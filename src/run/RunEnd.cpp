@@ -11,6 +11,7 @@
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PersistentDataManager.h"
+#include "run/DeckOfDay.h"
 #include "run/GameController.h"
 #include "run/GameSaveController.h"
 #include "run/RunAccess.h"
@@ -198,6 +199,7 @@ Co GameController::CoGoToNextDeck() {
   BoardController& board = *boardController;
   const bool isSixthDeck = CurrentMode() == ascension && board.currentDeckIndex == 4;
   ++board.currentDeckIndex;
+  SeedDeckOfDay();
   if (!isSixthDeck) {
     PlayCue(MusicName::DeckCompleted);
     const Held<RoundResultMenuController> result =

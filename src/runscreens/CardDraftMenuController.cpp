@@ -12,15 +12,16 @@
 
 DESCRIBE(CardDraftMenuController, draftItems, rerollButtonText, inventoryButton)
 
-int CardDraftMenuController::DrawRow() {
+int CardDraftMenuController::DrawRow(bool isReroll) {
   const GameDataManager& data = *GameDataManager::Instance;
-  List<Held<CardAbility>> pool =
-      IsDaily() ? data.GetAllNonClassCardAbilities(false) : data.GetAllUnlockedNonClassCardAbilities(false);
-  pool.RemoveAll([](const Held<CardAbility>& spell) {
-    return CurrentGame().heroData->currentSpellCards.Contains(spell->cardName);
-  });
-  alreadyDraftedCards = DrawOffers(pool, alreadyDraftedCards, draftItems.Count(), Game().generalSeededRandom,
-                                   [](const Held<CardAbility>& spell) { return spell->cardName; });
+  if (alreadyDraftedCards.IsEmpty())
+    offers.Fill(
+        IsDaily() ? data.GetAllNonClassCardAbilities(false) : data.GetAllUnlockedNonClassCardAbilities(false),
+        Game().generalSeededRandom);
+  alreadyDraftedCards =
+      offers.NextRow(alreadyDraftedCards, draftItems.Count(), isReroll, [](const Held<CardAbility>& spell) {
+        return CurrentGame().heroData->currentSpellCards.Contains(spell->cardName);
+      });
   return alreadyDraftedCards.Count();
 }
 

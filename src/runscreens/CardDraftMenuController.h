@@ -14,7 +14,10 @@ class CardDraftMenuController : public DraftMenu {
 
  protected:
   std::string Name() const override { return "CardDraftMenu"; }
-  int DrawRow() override;
+  int DrawRow(bool isReroll) override;
   void ShowOffer(int index) override;
   void SelectOffer(int index) override { Select(alreadyDraftedCards[index]); }
+
+ private:
+  OffersInLine<CardAbility> offers;
 };

@@ -21,23 +21,23 @@ void DraftMenu::Display() {
 void DraftMenu::ChooseAlone() {
   constexpr int mostPicks = 5;
   for (int pick = 0; pick < mostPicks && !isDone; ++pick) {
-    const int offers = DrawRow();
+    const int offers = DrawRow(false);
     if (offers == 0) break;
     SelectOffer(Game().generalSeededRandom.Next(0, offers));
   }
   if (!isDone) Settle();
 }
 
-void DraftMenu::CreateDraft() {
+void DraftMenu::CreateDraft(bool isReroll) {
   if (!HasPlayer()) return;  // who chooses alone draws the next row himself
   LetTilesAnswer(false);
   Stop(dealing);
-  dealing = Start(this, CoCreateDraft());
+  dealing = Start(this, CoCreateDraft(isReroll));
 }
 
-Co DraftMenu::CoCreateDraft() {
+Co DraftMenu::CoCreateDraft(bool isReroll) {
   UpdateDraftButton();
-  const int offers = DrawRow();
+  const int offers = DrawRow(isReroll);
   if (offers == 0) Close();
   for (int i = 0; i < draftItems.Count() && offers > 0; ++i) {
     if (i < offers)
@@ -83,7 +83,7 @@ void DraftMenu::Reroll() { Start(this, CoReroll()); }
 Co DraftMenu::CoReroll() {
   if (draftRerolls > 0) {
     --draftRerolls;
-    CreateDraft();
+    CreateDraft(true);
     UpdateDraftButton();
   }
   co_await NextFrame();

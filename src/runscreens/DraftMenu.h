@@ -19,9 +19,9 @@ class DraftMenu : public RunMenu {
   int draftRerolls = 1;
 
   void Display();
-  void CreateDraft();
+  void CreateDraft(bool isReroll = false);
   void UpdateDraftButton();
-  Co CoCreateDraft();
+  Co CoCreateDraft(bool isReroll);
   void Reroll();
   Co CoReroll();
   void DisplayInventory();  // what the hero has already
@@ -29,7 +29,7 @@ class DraftMenu : public RunMenu {
 
  protected:
   virtual std::string Name() const = 0;
-  virtual int DrawRow() = 0;  // how many offers there are now: at most one for each tile
+  virtual int DrawRow(bool isReroll) = 0;  // how many offers there are now: at most one for each tile
   virtual void ShowOffer(int index) = 0;
   virtual void SelectOffer(int index) = 0;
 
@@ -40,19 +40,27 @@ class DraftMenu : public RunMenu {
   Routine dealing;
 };
 
-// A row of different offers. What the last row showed comes again only when there is too little else.
-template <class Offer, class NameOfOffer>
-List<Held<Offer>> DrawOffers(const List<Held<Offer>>& pool, const List<Held<Offer>>& lastRow, int count,
-                             SeededRandom& random, const NameOfOffer& name) {
-  const auto wasShown = [&](const Held<Offer>& offer) {
-    return lastRow.Any([&](const Held<Offer>& shown) { return name(shown) == name(offer); });
-  };
-  List<Held<Offer>> fresh = pool.Where([&](const Held<Offer>& offer) { return !wasShown(offer); });
-  List<Held<Offer>> seen = pool.Where(wasShown), row;
-  while (row.Count() < count && !(fresh.IsEmpty() && seen.IsEmpty())) {
-    List<Held<Offer>>& from = fresh.IsEmpty() ? seen : fresh;
-    row.Add(ListExtensions::GetRandomWithSeed(from, random));
-    from.Remove(row.Last());
+// The offers of one draft, in the order that chance gave them when it opened. Its rows come from the front,
+// the other row for whoever likes none of them from the end: so everybody is offered the same afterwards.
+// What was shown and not taken comes again only when there is too little else.
+template <class Offer>
+class OffersInLine {
+ public:
+  void Fill(List<Held<Offer>> all, SeededRandom& random) {
+    fresh = std::move(all);
+    ExtensionMethods::ShuffleWithSeed(fresh, random);
   }
-  return row;
-}
+  template <class Test>
+  List<Held<Offer>> NextRow(const List<Held<Offer>>& lastRow, int count, bool isReroll, Test isTaken) {
+    seen.AddAll(lastRow);
+    fresh.RemoveAll(isTaken);
+    seen.RemoveAll(isTaken);
+    List<Held<Offer>> row;
+    while (row.Count() < count && !(fresh.IsEmpty() && seen.IsEmpty()))
+      row.Add(fresh.IsEmpty() ? seen.TakeFirst() : isReroll ? fresh.TakeLast() : fresh.TakeFirst());
+    return row;
+  }
+
+ private:
+  List<Held<Offer>> fresh, seen;
+};

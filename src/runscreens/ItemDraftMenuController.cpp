@@ -10,16 +10,15 @@
 
 DESCRIBE(ItemDraftMenuController, draftItems, rerollButtonText, inventoryButton)
 
-int ItemDraftMenuController::DrawRow() {
+int ItemDraftMenuController::DrawRow(bool isReroll) {
   const GameDataManager& data = *GameDataManager::Instance;
-  List<Held<InventoryItemData>> pool =
-      IsDaily() ? data.GetAllNonClassItems() : data.GetAllUnlockedNonClassItems();
-  pool.RemoveAll([](const Held<InventoryItemData>& item) {
-    return CurrentGame().heroData->currentInventoryItems.Contains(item->inventoryItemName);
-  });
-  alreadyDraftedItems =
-      DrawOffers(pool, alreadyDraftedItems, draftItems.Count(), Game().generalSeededRandom,
-                 [](const Held<InventoryItemData>& item) { return item->inventoryItemName; });
+  if (alreadyDraftedItems.IsEmpty())
+    offers.Fill(IsDaily() ? data.GetAllNonClassItems() : data.GetAllUnlockedNonClassItems(),
+                Game().generalSeededRandom);
+  alreadyDraftedItems = offers.NextRow(
+      alreadyDraftedItems, draftItems.Count(), isReroll, [](const Held<InventoryItemData>& item) {
+        return CurrentGame().heroData->currentInventoryItems.Contains(item->inventoryItemName);
+      });
   return alreadyDraftedItems.Count();
 }
 

@@ -14,10 +14,11 @@ class ItemDraftMenuController : public DraftMenu {
 
  protected:
   std::string Name() const override { return "ItemDraftMenu"; }
-  int DrawRow() override;
+  int DrawRow(bool isReroll) override;
   void ShowOffer(int index) override;
   void SelectOffer(int index) override { Select(alreadyDraftedItems[index]); }
 
  private:
   bool IsBarFull() const;
+  OffersInLine<InventoryItemData> offers;
 };
