@@ -26,6 +26,7 @@
 #include "playerdata/Player.h"
 #include "run/DailyDate.h"
 #include "run/GameController.h"
+#include "run/GameSaveController.h"
 #include "run/RunAccess.h"
 #include "runscreens/CardDraftMenuController.h"
 #include "runscreens/DraftTile.h"
@@ -498,6 +499,50 @@ TEST_F(WeeklyTest, ADayThatEndedUnheardIsntOfferedToGoOn) {
   EXPECT_TRUE(isLost(today));
   EndUnheard(DateTime::Now(), false);
   EXPECT_TRUE(isLost(Row(Open(), 2)));
+}
+
+// For fun: his win stays where it is, and the run waits for him like any other.
+TEST_F(WeeklyTest, AWonDayThatIsPlayedAgainCanBeLeft) {
+  const DateTime today = DateTime::Now();
+  Play(today, true);
+  for (int i = 0; i < 2; ++i) {  // from its ranking it goes on, too
+    DailyGameManager::Instance->Replay(today);
+    Wait(1);
+    ASSERT_TRUE(WaitForPlay());
+    if (i == 0) Game().gold = 7;
+    EXPECT_EQ(Game().gold, 7);
+    Game().gameSaveController->SaveGameState();
+  }
+  const Ref<WeeklyItemController> row = Row(Open(), 2);
+  EXPECT_EQ(row->buttonType, WeeklyItemController::ButtonType::continuePlay);
+  EXPECT_NE(row->resultText->GetText().find(Localization::Get("daily.completed")), std::string::npos);
+  row->playButton->Click();
+  Wait(1);
+  ASSERT_TRUE(WaitForPlay());
+  EXPECT_EQ(Game().gold, 7);
+}
+
+TEST_F(WeeklyTest, TheRankingPlaysTheDayThatItShows) {
+  const DateTime monday = DateTime::Of(2026, 9, 14), today = DateTime::Now();
+  for (const bool hasWonToday : {false, true}) {
+    Ranking(today).Clear();
+    if (hasWonToday) Play(today, true);
+    Play(monday, true);
+    Scenes::Load("MainScene");
+    Wait(2);
+    const Ref<DailyResultMenuController> menu = Create<DailyResultMenuController>("DailyResultMenu");
+    menu->Display(monday);
+    Wait(2);
+    EXPECT_TRUE(menu->replayButton->object->IsActive());
+    Press(menu->dateButton->object);
+    Wait(1);
+    EXPECT_EQ(menu->replayButton->object->IsActive(), hasWonToday);  // or he would play without paying
+    if (!hasWonToday) continue;
+    Press(menu->replayButton->object);
+    Wait(1);
+    ASSERT_TRUE(WaitForPlay());
+    EXPECT_EQ(CurrentGame().dateTimeString, WriteDailyDate(today));
+  }
 }
 
 TEST_F(WeeklyTest, ADayWonElsewhereOpensItsOwnList) {

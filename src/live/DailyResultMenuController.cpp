@@ -15,7 +15,7 @@ DESCRIBE(DailyResultMenuController, PlayerResultItemPrefab, scrollUI, dateButton
          playerResultText, dateButton, replayButton, closeButton, quiet)
 
 void DailyResultMenuController::Display(DateTime day) {
-  dayToDisplay = day;
+  wonDay = day;
   closeButton->onClick.Join(this, [this] { Close(); });
   dateButton->onClick.Join(this, [this] { ToggleDate(); });
   replayButton->onClick.Join(this, [this] { ReplayDaily(); });
@@ -24,8 +24,16 @@ void DailyResultMenuController::Display(DateTime day) {
 }
 
 void DailyResultMenuController::Show(DateTime date) {
+  dayToDisplay = date;
+  OfferToReplay(date.Date() == wonDay.Date());
   Stop(loading);
   loading = Start(this, CoDisplayDailyLeaderboard(date));
+}
+
+// What he hasn't won yet has its price, and its button in the week. The date's button stands beside this one.
+void DailyResultMenuController::OfferToReplay(bool isWon) {
+  replayButton->object->SetActive(isWon);
+  dateButton->object->SetLocalX(isWon ? -replayButton->object->LocalPosition().x : 0);
 }
 
 Co DailyResultMenuController::CoDisplayDailyLeaderboard(DateTime date) {
@@ -53,7 +61,10 @@ Co DailyResultMenuController::CoDisplayDailyLeaderboard(DateTime date) {
       winners.FindIndex([&](const Held<DailyHighscore>& row) { return !own.empty() && row->userid == own; });
   PlayerResultItemPrefab->object->SetActive(place >= 0);
   playerResultText->SetText(place >= 0 ? "" : Localization::Get("error.noscore"));
-  if (place >= 0) PlayerResultItemPrefab->Setup(place + 1, winners[place]);
+  if (place >= 0) {
+    PlayerResultItemPrefab->Setup(place + 1, winners[place]);
+    OfferToReplay(true);
+  }
   constexpr int mostRows = 100;
   for (int i = 0; i < winners.Count() && i < mostRows; ++i) {
     const Ref<ResultMenuItemController> row =

@@ -31,5 +31,7 @@ class DailyResultMenuController : public Menu {
 
  private:
   void Show(DateTime date);  // the newest one asked for fills the list
+  void OfferToReplay(bool isWon);
+  DateTime wonDay;  // who opens the menu has won that one
   Routine loading;
 };

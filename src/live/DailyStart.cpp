@@ -148,9 +148,7 @@ void DailyGameManager::SetupAndStartDailyGame(bool isReplay, DateTime dayToPlay)
 }
 
 void DailyGameManager::Replay(DateTime dayToPlay) {
-  const Held<ActiveSaveGame> old = SavedRunOf(dayToPlay);
-  if (old) Player().generalSaveData->activeSaveGames.Remove(old);  // or the new run would go on with it
-  SetupAndStartDailyGame(true, dayToPlay);
+  if (!GoOnWithSavedRun(dayToPlay)) SetupAndStartDailyGame(true, dayToPlay);
 }
 
 void DailyGameManager::DisplayDailyHighscoreList(DateTime day) {

@@ -160,14 +160,16 @@ void WeeklyItemController::Apply(const DailyHighscoreData& ranking) {
   const Held<DailyHighscore> own = ranking.dailyHighscoreData.Find(IsPlayer);
   const bool isWon = own && own->hasCompletedGame && own->isWin;
   savedGameIcon->SetActive(false);
-  if ((own && !own->hasCompletedGame) || (!isWon && Daily().SavedRunOf(dayOfWeek))) {
+  const bool goesOn = (own && !own->hasCompletedGame) || Daily().SavedRunOf(dayOfWeek);
+  if (isWon) {  // he may have begun to play it again
+    resultText->SetText(players + ResultOfWonDay(ranking));
+    Offer(ButtonType::leaderboard, Say("button.leaderboard"));
+    if (goesOn) OfferToGoOn();
+  } else if (goesOn) {
     resultText->SetText(result + Say("daily.unfinished"));
     OfferToGoOn();
   } else if (!own) {
     ApplyUnplayed(players);
-  } else if (isWon) {
-    resultText->SetText(players + ResultOfWonDay(ranking));
-    Offer(ButtonType::leaderboard, Say("button.leaderboard"));
   } else {
     resultText->SetText(players + result + Say("daily.failed"));
     const std::string price = TextUtility::GetAdsDisplayTextWithCurrency(1, BallancingData::restartFee);
