@@ -19,6 +19,8 @@
 #include "live/weekly/WeeklyMenuController.h"
 #include "platform/base/Log.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/DailyQuestManager.h"
@@ -235,10 +237,33 @@ TEST_F(SilentServerTest, ADayIsPaidOnce) {
   }
   Wait(6);
   EXPECT_EQ(gold(), 750);
+  EXPECT_EQ(row->playButtonText->GetText(), Localization::Get("button.continue"));
+  Player().unlocks->pouchState->currentFill = 0;  // spent elsewhere
   Press(row->playButton->object);
   Wait(6);
   EXPECT_TRUE(WaitForPlay());
-  EXPECT_EQ(gold(), 750);
+  EXPECT_TRUE(IsDaily());
+}
+
+TEST_F(SilentServerTest, ANewTryIsPaidOnce) {
+  HavePlayed(today, false);
+  server.SetTrouble(Trouble::Late, "RemoveDailyGame");
+  const Ref<SceneObject> week = Open<WeeklyMenuController>("WeeklyMenu");
+  Wait(1.5f);
+  const Ref<WeeklyItemController> row = Day(week, 2);
+  Press(row->playButton->object);
+  Wait(1.2f);
+  FindComponent<CurrencySelectionMenuController>()->SelectCurrency(1);
+  Wait(1.5f);
+  Press(LoadManager::Instance->cross->object);
+  Wait(6);
+  EXPECT_EQ(Player().unlocks->pouchState->currentFill, 700);
+  EXPECT_EQ(row->playButtonText->GetText().find("300"), std::string::npos) << row->playButtonText->GetText();
+  Player().unlocks->pouchState->currentFill = 0;
+  Press(row->playButton->object);
+  Wait(6);
+  EXPECT_TRUE(WaitForPlay());
+  EXPECT_TRUE(IsDaily());
 }
 
 TEST_F(SilentServerTest, NobodyOwesWhatHeHasSpentMeanwhile) {

@@ -130,12 +130,18 @@ int WeeklyItemController::DaysUntil(const DateTime& current, const DateTime& tar
 void WeeklyItemController::Offer(ButtonType type, const std::string& caption) {
   buttonType = type;
   playButtonText->SetText(caption);
+  playButtonText->SetAlpha(1);
   playButton->object->SetActive(true);
 }
 
 void WeeklyItemController::OfferToGoOn() {
   savedGameIcon->SetActive(true);
   Offer(ButtonType::continuePlay, Say("button.continue"));
+}
+
+void WeeklyItemController::OfferNewTry() {
+  const std::string price = TextUtility::GetAdsDisplayTextWithCurrency(1, BallancingData::restartFee);
+  Offer(ButtonType::replay, Say("button.restart") + (Daily().IsPaid(dayOfWeek) ? "" : "<br>(" + price + ")"));
 }
 
 void WeeklyItemController::OfferForGold(ButtonType type, const std::string& term, int fee,
@@ -172,9 +178,7 @@ void WeeklyItemController::Apply(const DailyHighscoreData& ranking) {
     ApplyUnplayed(players);
   } else {
     resultText->SetText(players + result + Say("daily.failed"));
-    const std::string price = TextUtility::GetAdsDisplayTextWithCurrency(1, BallancingData::restartFee);
-    Offer(ButtonType::replay,
-          Say("button.restart") + (Daily().IsPaid(dayOfWeek) ? "" : "<br>(" + price + ")"));
+    OfferNewTry();
   }
 }
 
@@ -215,7 +219,7 @@ Co WeeklyItemController::CoSelect() {
   switch (buttonType) {
     case ButtonType::play:
     case ButtonType::catchup:
-      co_await CoPlayForGold(FeeOfDay());
+      co_await CoPlayForGold();
       break;
     case ButtonType::continuePlay:
       co_await CoBegin(Daily().CoStartDailyGameForDate(dayOfWeek, {}));
@@ -231,7 +235,8 @@ Co WeeklyItemController::CoSelect() {
   isSelecting = false;
 }
 
-Co WeeklyItemController::CoPlayForGold(int fee) {
+Co WeeklyItemController::CoPlayForGold() {
+  const int fee = Daily().IsPaid(dayOfWeek) ? 0 : FeeOfDay();
   const int missing = fee - Player().unlocks->pouchState->currentFill;
   if (missing > 0) {
     TutorialManager::Instance->DisplayGoldMissingTutorial(missing);
@@ -272,4 +277,16 @@ Co WeeklyItemController::CoBegin(Co game) {
   if (!LoadManager::Instance->canLoad || !hasName) co_return;
   resultText->SetText(Say("daily.unknown"));
   Start(this, CoAskForRanking(!isOver));
+  Stop(payment);
+  payment = Start(this, CoShowPayment());
+}
+
+// Who has left the wait for a slow server may have paid all the same.
+Co WeeklyItemController::CoShowPayment() {
+  if (Daily().IsPaid(dayOfWeek)) co_return;
+  co_await Until([this] { return Daily().IsPaid(dayOfWeek); });
+  if (buttonType == ButtonType::replay)
+    OfferNewTry();
+  else
+    OfferToGoOn();
 }

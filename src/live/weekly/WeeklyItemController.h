@@ -45,12 +45,15 @@ class WeeklyItemController : public ModeBoard {
   void ApplyUnplayed(const std::string& playersLine);
   void Offer(ButtonType type, const std::string& caption);
   void OfferToGoOn();
+  void OfferNewTry();
   void OfferForGold(ButtonType type, const std::string& term, int fee, const std::string& lineBreak);
   std::string ResultOfWonDay(const DailyHighscoreData& ranking) const;
   int FeeOfDay() const;
   Co CoSelect();
-  Co CoPlayForGold(int fee);
+  Co CoPlayForGold();
   Co CoBegin(Co game);  // or say why it didn't
+  Co CoShowPayment();
   Co CoPlayForAdOrCoins(bool isTrial);
   bool isSelecting = false;
+  Routine payment;
 };
