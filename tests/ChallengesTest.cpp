@@ -5,6 +5,7 @@
 #include "board/Card.h"
 #include "debug/CollectionOwner.h"
 #include "items/InventoryController.h"
+#include "live/VersionChecker.h"
 #include "live/challenges/ChallengesBareBoneDraftMenuController.h"
 #include "live/challenges/ChallengesDetailMenuController.h"
 #include "live/challenges/ChallengesMenuController.h"
@@ -25,7 +26,9 @@
 #include "playerdata/Player.h"
 #include "run/DailyDate.h"
 #include "run/GameController.h"
+#include "run/GameSaveData.h"
 #include "run/RunAccess.h"
+#include "standins/ServerStandIn.h"
 #include "support/RunFixture.h"
 #include "tutorial/TutorialManager.h"
 
@@ -216,13 +219,21 @@ TEST_F(ChallengesTest, GoldDecidesTheGauntlet) {
 
 // Yesterday's challenge goes with the run that was left in it, although its kind is on today.
 TEST_F(ChallengesTest, WhatIsOldGoes) {
+  ServerStandIn server;
   GoToDayOf(Type::DeathsDeal);
   const Held<ChallengeData> old = ChallengesManager::Instance->CreateNewChallenge(Type::DeathsDeal, 3);
   for (int i = 0; i < 3; ++i) old->challengeProgressData.Add(New<ChallengeProgressData>());
   for (const auto& game : old->challengeProgressData) game->isFailed = true;
   const Held<GameState> run = New<GameState>();
   run->gameMode = New<GameMode>(GameMode::Mode::standard, GameMode::ModeVariant::challengeDeathsDeal);
+  run->gameSaveData = New<GameSaveData>();
+  run->gameSaveData->version = VersionChecker::GetGameVersion();
   Player().CreateSaveWithActiveGame(run);
+  server.SetTrouble(ServerStandIn::Trouble::NoConnection);
+  OpenChallenge(Type::DeathsDeal);
+  EXPECT_TRUE(Player().HasSaveGameForMode(run->gameMode));
+  EXPECT_EQ(ChallengesManager::Instance->currentChallengeData, old);
+  server.SetTrouble(ServerStandIn::Trouble::None);
   OpenChallenge(Type::DeathsDeal);
   ASSERT_TRUE(Progress());
   EXPECT_FALSE(Player().HasSaveGameForMode(run->gameMode));

@@ -258,6 +258,7 @@ TEST_F(MainMenuTest, TheWayBackGoesWithTheLastRun) {
   Player().DeleteGameSaveForMode(New<GameMode>(expert, normal));
   EXPECT_TRUE(wayBack->IsActive());
   challenges.currentDate = DateTime::Of(2026, 12, 23);
+  challenges.isDateTrusted = true;
   challenges.EndOldChallenges();
   EXPECT_FALSE(wayBack->IsActive());
 }

@@ -14,6 +14,7 @@ struct DailyGameData;
 class DailyGameManager : public Manager<DailyGameManager> {
  public:
   DateTime currentDate;                     // local; today for the daily game and the weekly trial
+  bool isDateTrusted = false;               // it came from a server: only then is what is over deleted
   List<Held<DailyGameData>> dailyGameData;  // of the year of `currentDate`, from the first of January
   bool isInit = false;                      // the schedule is there
   Template UsernameMenuPrefab{"UsernameMenu"}, DailyResultMenuPrefab{"DailyResultMenu"};

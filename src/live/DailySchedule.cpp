@@ -21,7 +21,8 @@ Co DailyGameManager::CoUpdateSchedule() {
   const Ref<InternetUtility> internet = Get<InternetUtility>();
   co_await Start(internet, internet->CoRequestDate());
   co_await Until([internet] { return !internet || !internet->isRequestingDate; });
-  currentDate = internet && internet->requestingDatehasSucceeded ? internet->currentDate : DateTime::Now();
+  isDateTrusted = internet && internet->requestingDatehasSucceeded;
+  currentDate = isDateTrusted ? internet->currentDate : DateTime::Now();
   Generate(currentDate);
 }
 

@@ -194,11 +194,10 @@ Co DailyGameManager::CoEndDailyGame(DateTime day, std::function<void(bool)> call
 }
 
 Co DailyGameManager::CoTellOldResults() {
-  constexpr int mostDays = 14;  // no ranking is looked at any longer
   co_await Until([this] { return PersistentDataManager::Instance && Player().isInit && isInit; });
   for (const Held<DailyResultData>& result : List(Player().generalSaveData->untoldDailyResults)) {
     DateTime day;
-    if (ReadDailyDate(result->date, day) && day.AddDays(mostDays) > currentDate)
+    if (ReadDailyDate(result->date, day))
       co_await CoEndDailyGame(day, [](bool) {});
     else
       ForgetResult(result->date);

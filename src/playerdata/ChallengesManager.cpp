@@ -29,7 +29,8 @@ Co ChallengesManager::CoReadDate() {
   const Ref<InternetUtility> internet = internetUtility;
   Start(this, internet->CoRequestDate());
   co_await Until([internet] { return !internet->isRequestingDate; });
-  currentDate = internet->requestingDatehasSucceeded ? internet->currentDate : DateTime::Now();
+  isDateTrusted = internet->requestingDatehasSucceeded;
+  currentDate = isDateTrusted ? internet->currentDate : DateTime::Now();
 }
 
 bool ChallengesManager::HasDayChanged() {
@@ -87,10 +88,16 @@ List<T> Pick(List<T> pool, int count) {
 
 }  // namespace
 
+// Who was in a game when he lost the network goes on with it: nobody knows whether its day is over.
 Held<ChallengeData> ChallengesManager::TodaysChallenge(Type type) const {
-  return Player().generalSaveData->challenges.Find([&](const Held<ChallengeData>& challenge) {
-    return challenge->challengeType == type && challenge->dayOfYear == currentDate.DayOfYear();
-  });
+  const Held<ChallengeData> todays =
+      Player().generalSaveData->challenges.Find([&](const Held<ChallengeData>& challenge) {
+        return challenge->challengeType == type && challenge->dayOfYear == currentDate.DayOfYear();
+      });
+  if (todays || isDateTrusted) return todays;
+  const Variant variant = VariantOf(type);
+  const bool isLeft = Player().HasSaveGameForMode(New<GameMode>(GameMode::Mode::standard, variant));
+  return isLeft ? ChallengeOf(variant) : nullptr;
 }
 
 Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, int dayOfYear) {
@@ -154,9 +161,11 @@ void ChallengesManager::EndOldChallenges() {
     GiveChests(*challenge);
     ++changes;
   }
-  changes += save.challenges.RemoveAll(
-      [&](const Held<ChallengeData>& challenge) { return !isOn(challenge) && !isOfDay(challenge, -1); });
+  if (isDateTrusted)
+    changes += save.challenges.RemoveAll(
+        [&](const Held<ChallengeData>& challenge) { return !isOn(challenge) && !isOfDay(challenge, -1); });
   if (changes > 0) Player().Save();
+  if (!isDateTrusted) return;
   for (const Held<ActiveSaveGame>& run : List(save.activeSaveGames)) {
     const Held<GameMode> game = run->activeSaveGameMode;
     const bool goesOn = !IsChallenge(game->variant) || save.challenges.Any([&](const auto& challenge) {

@@ -14,8 +14,9 @@ class InternetUtility;
 class ChallengesManager : public Manager<ChallengesManager> {
  public:
   Ref<InternetUtility> internetUtility;
-  DateTime currentDate;  // local, of the last question
-  bool isInit = false;   // the schedule is there
+  DateTime currentDate;        // local, of the last question
+  bool isDateTrusted = false;  // it came from a server: only then is what is over deleted
+  bool isInit = false;         // the schedule is there
   List<ChallengeTypeData> challengeTypes;
   Held<ChallengeData> currentChallengeData;  // looked at or played; the menus set it
 

@@ -101,7 +101,7 @@ Co WeeklyMenuController::CoEndOldWeeks() {
   const DateTime today = Daily().currentDate, monday = MondayOf(today);
   const DateTime recent = monday.AddDays(-3 * 7);  // nobody is asked about a whole winter
   save->weeklyTrialData->hasUsedWeeklyTrial = false;
-  RemoveDailyRunsBefore(monday);
+  if (Daily().isDateTrusted) RemoveDailyRunsBefore(monday);
   DateTime firstOpen = today;
   for (DateTime week = GetMondayOfWeek(save->currentWeekly, YearOfWeek(save->currentWeekly, today));
        week < monday; week = std::max(week.AddDays(7), recent)) {
