@@ -217,7 +217,32 @@ TEST_F(ChallengesTest, GoldDecidesTheGauntlet) {
   }
 }
 
-// Yesterday's challenge goes with the run that was left in it, although its kind is on today.
+// An update ends the run, but nobody pays the same game twice.
+TEST_F(ChallengesTest, ANewTryIsPaidUntilItsGameIsOver) {
+  GoToDayOf(Type::DeathsDeal);
+  OpenChallenge(Type::DeathsDeal);
+  const Held<ChallengeData> challenge = Challenges()[0];
+  challenge->startFeePayed = true;
+  challenge->EndGame(false);
+  Progress()->Setup(challenge);
+  Gold() = 250;
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_EQ(Progress()->playButtonText->GetText().find("250") != std::string::npos, i == 0);
+    Tap(Progress()->playButton);
+    Wait(6);
+    ASSERT_TRUE(WaitForPlay());
+    EXPECT_EQ(Gold(), 0);
+    Player().GetSaveGameForMode(CurrentGame().gameMode)->gameState->gameSaveData->version = 1;
+    OpenChallenge(Type::DeathsDeal);
+    EXPECT_FALSE(Player().HasSaveGameForMode(CurrentGame().gameMode));
+  }
+  challenge->EndGame(false);
+  Progress()->Setup(challenge);
+  EXPECT_NE(Progress()->playButtonText->GetText().find("250"), std::string::npos);
+}
+
+// Yesterday's challenge goes with the run that was left in it, although its kind is on today. Without a
+// network nobody knows whether it is yesterday's: it can be gone on with.
 TEST_F(ChallengesTest, WhatIsOldGoes) {
   ServerStandIn server;
   GoToDayOf(Type::DeathsDeal);

@@ -33,7 +33,12 @@ struct ChallengeData : Record {
   FIELD(int, playerGold) = 0;
   FIELD(List<CardAbility::CardName>, removedCardNames);
   FIELD(List<InventoryItemData::InventoryItemName>, removedItemNames);
+  FIELD(bool, isNewTryPaid) = false;  // until its game is over
 
+  void EndGame(bool isWon) {
+    (isWon ? challengeProgressData.Last()->isCompleted : challengeProgressData.Last()->isFailed) = true;
+    isNewTryPaid = false;
+  }
   int Games() const { return challengeProgressData.Count(); }  // reached, with the one to be played
   int Won() const {
     return challengeProgressData.CountOf([](const auto& game) { return game->isCompleted; });

@@ -105,8 +105,7 @@ void SaveGameMenuController::BeginAnew(const ActiveSaveGame& abandoned) {
 
 // The attempt that the run belonged to counts as lost.
 void SaveGameMenuController::FailChallenge() {
-  const Held<ChallengeData> kept = ChallengesManager::Current();
-  if (kept && !kept->challengeProgressData.IsEmpty()) kept->challengeProgressData.Last()->isFailed = true;
+  if (const Held<ChallengeData> kept = ChallengesManager::Current()) kept->EndGame(false);
   Player().Save();
   ChallengesProgressItemController::OnChallengeStatusUpdated.Raise();
 }

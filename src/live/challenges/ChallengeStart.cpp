@@ -33,10 +33,11 @@ void ChallengesProgressItemController::Play() {
     case ButtonState::nextGame:
       return NextGame();
     case ButtonState::restartGame:
-      if (!CanPay(BallancingData::challengeRestartFee)) return;
+      if (!CanPay(NewTryFee())) return;
       RestartGame();
-      Player().gameState->payEntry = [] {
-        Player().unlocks->RemoveGoldFromVevozo(BallancingData::challengeRestartFee);
+      Player().gameState->payEntry = [fee = NewTryFee(), challenge = challengeData] {
+        challenge->isNewTryPaid = true;
+        Player().unlocks->RemoveGoldFromVevozo(fee);
       };
       return;
     case ButtonState::completeChallenge:

@@ -20,6 +20,7 @@ DESCRIBE(ChallengesProgressItemController, headlineText, rewardText, playButtonT
 namespace {
 
 std::string WithFee(const char* term, int fee) {
+  if (fee == 0) return Localization::Get(term);
   return Localization::Get(term) +
          Format(" (<color={0}>{1}{2}</color>)",
                 {TextUtility::GetColorByTag("#ColorGold"),
@@ -37,8 +38,6 @@ void ChallengesProgressItemController::HandleOnChallengeStatusUpdated() {
 }
 
 void ChallengesProgressItemController::Setup(Held<ChallengeData> challenge) {
-  constexpr int startFee = BallancingData::challengeStartFee,
-                restartFee = BallancingData::challengeRestartFee;
   challengeData = std::move(challenge);
   playButton->onClick.Leave(this);
   playButton->onClick.Join(this, [this] { Play(); });
@@ -50,11 +49,11 @@ void ChallengesProgressItemController::Setup(Held<ChallengeData> challenge) {
   int fee = 0;
   savedGameIcon->SetActive(false);
   if (!challengeData->startFeePayed) {
-    fee = startFee;
+    fee = BallancingData::challengeStartFee;
     currentButtonState = ButtonState::play;
     playButtonText->SetText(WithFee("button.start", fee));
   } else if (challengeData->challengeProgressData.Last()->isFailed) {
-    fee = restartFee;
+    fee = NewTryFee();
     UpdateButtonState(ButtonState::restartGame);
   }
   playButtonText->SetAlpha(Player().unlocks->pouchState->currentFill < fee ? 0.2f : 1);
@@ -116,10 +115,14 @@ void ChallengesProgressItemController::UpdateButtonState(ButtonState state) {
     case ButtonState::nextGame:
       return playButtonText->SetText(Localization::Get("button.continue"));
     case ButtonState::restartGame:
-      return playButtonText->SetText(WithFee("button.restart", BallancingData::challengeRestartFee));
+      return playButtonText->SetText(WithFee("button.restart", NewTryFee()));
     case ButtonState::completeChallenge:
       return playButtonText->SetText(Localization::Get("button.claim"));
   }
+}
+
+int ChallengesProgressItemController::NewTryFee() const {
+  return challengeData->isNewTryPaid ? 0 : BallancingData::challengeRestartFee;
 }
 
 Held<GameMode> ChallengesProgressItemController::GetGameMode() const {

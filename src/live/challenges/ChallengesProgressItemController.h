@@ -63,6 +63,7 @@ class ChallengesProgressItemController : public Component {
   bool HasSavedRun(const Held<GameMode>& gameMode) const;
   Co CoLetGo();  // of a spell or an item, before a game with bare bones
   void GrowShapes();
+  int NewTryFee() const;        // of a lost game
   static bool CanPay(int fee);  // the player is told what is missing
   void PrepareRun();            // the game to be played, as the run's set-up
   void LaunchRun();

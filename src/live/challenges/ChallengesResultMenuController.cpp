@@ -26,8 +26,7 @@ ChallengesResultMenuController::Outcome ChallengesResultMenuController::Book(boo
     outcome.isWon = outcome.goldBefore + Game().gold >= outcome.goldGoal;
     if (outcome.isWon) challenge->playerGold += Game().gold;
   }
-  ChallengeProgressData& game = *challenge->challengeProgressData.Last();
-  (outcome.isWon ? game.isCompleted : game.isFailed) = true;
+  challenge->EndGame(outcome.isWon);
   if (outcome.isWon && challenge->Games() != ChallengeData::games)
     challenge->challengeProgressData.Add(New<ChallengeProgressData>());
   PersistentDataManager::Instance->Save();
