@@ -485,6 +485,51 @@ TEST_F(WeeklyTest, AWinThatIsToldWhileItsWeekIsLookedAtIsntLost) {
   EXPECT_EQ(ChestsOnOpening(), 3);
 }
 
+// The last of the seven is told when he opens the week.
+TEST_F(WeeklyTest, AWonWeekIsWholeThoughItsLastWinIsToldLate) {
+  const DateTime sunday = DateTime::Of(2026, 9, 20, 12);
+  DateTime::SetTestTime(sunday);
+  DailyGameManager::Instance->UpdateSchedule();
+  WinWeekOf(sunday);
+  EndUnheard(sunday, true);
+  const Ref<WeeklyRewardItemController> reward =
+      Open()->scrollUI->content->GetAllBelow<WeeklyRewardItemController>()[0];
+  EXPECT_EQ(reward->progressText->GetText(), "100%");
+}
+
+TEST_F(WeeklyTest, SevenRowsOfOneDayAreNoWeek) {
+  for (int row = 0; row < 7; ++row) Play(DateTime::Of(2026, 9, 9), true);
+  --Records().currentWeekly;
+  EXPECT_EQ(ChestsOnOpening(), 0);
+}
+
+// He had no network, and comes back when the week has long been over.
+TEST_F(WeeklyTest, AWinIsToldHoweverLateTheServerHears) {
+  WinLastWeekUnheard();
+  DateTime::SetTestTime(DateTime::Of(2026, 10, 20, 12));
+  RunMenu::isTestThePlayer = true;
+  KillAndStartAgain();
+  Wait(5);
+  RunMenu::isTestThePlayer = false;
+  EXPECT_TRUE(Records().untoldDailyResults.IsEmpty());
+  EXPECT_EQ(ChestsWaiting(), 3);
+}
+
+// Set ahead for another game, and without a network: nobody knows better.
+TEST_F(WeeklyTest, AWrongClockDeletesNothing) {
+  DailyGameManager::Instance->Replay(DateTime::Now());
+  Wait(1);
+  ASSERT_TRUE(WaitForPlay());
+  for (const bool isOnline : {false, true}) {
+    DateTime::SetTestTime(DateTime::Of(2026, 9, 23, 12));
+    SetTrouble(isOnline ? Trouble::None : Trouble::NoConnection);
+    DailyGameManager::Instance->UpdateSchedule();
+    Wait(2);
+    Open();
+    EXPECT_EQ(Records().activeSaveGames.Count(), isOnline ? 0 : 1);
+  }
+}
+
 TEST_F(WeeklyTest, ADayThatEndedUnheardIsntOfferedToGoOn) {
   EndUnheard(DateTime::Now(), false);
   SetTrouble(Trouble::NoConnection, "CompleteDailyGame");
@@ -656,6 +701,7 @@ TEST_F(WeeklyTest, TheWeekIsTheSumOfItsWonDays) {
   Play(DateTime::Of(2026, 9, 14), true, int64_t(1) << 40, "cheat");
   Play(DateTime::Of(2026, 9, 16), true, int64_t(1) << 40, "cheat");
   Play(DateTime::Of(2026, 9, 15), true, 800, "late");
+  Play(DateTime::Of(2026, 9, 15), true, 1, "late");  // one row a day
   Scenes::Load("MainScene");
   Wait(2);
   const Ref<WeeklyLeaderboardMenuController> menu =
@@ -663,6 +709,8 @@ TEST_F(WeeklyTest, TheWeekIsTheSumOfItsWonDays) {
   menu->Display();
   Wait(3);
   EXPECT_EQ(menu->leaderboardItems.Count(), 3);
+  EXPECT_NE(menu->leaderboardItems[1]->scoreText->GetText().find(">800<"), std::string::npos)
+      << menu->leaderboardItems[1]->scoreText->GetText();
   EXPECT_TRUE(menu->PlayerLeaderboardItem->object->IsActive());
   menu->ToggleWeek();
   menu->ToggleWeek();  // still loading

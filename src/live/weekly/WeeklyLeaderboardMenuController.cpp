@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <map>
 
 #include "app/TextUtility.h"
 #include "live/DailyGameManager.h"
@@ -75,14 +74,17 @@ void WeeklyLeaderboardMenuController::Count(const DailyHighscoreData& ranking, c
   using State = GameStateIconsController::WeeklyGameState;
   using Limits = std::numeric_limits<int>;
   for (const Held<DailyHighscore>& row : ranking.dailyHighscoreData) {
-    const Held<WeeklyLeaderboardPlayerData> player = New<WeeklyLeaderboardPlayerData>();
-    player->userId = row->userid;
-    player->weekDayTime = day;
-    player->WeeklyGameState = !row->hasCompletedGame ? State::notPlayed
-                              : row->isWin           ? State::win
-                                                     : State::lose;
-    players.Add(player);
-    if (player->WeeklyGameState != State::win) continue;
+    const State state = !row->hasCompletedGame ? State::notPlayed : row->isWin ? State::win : State::lose;
+    auto& week = players[row->userid];
+    const bool isListed = !week.IsEmpty() && week.Last()->weekDayTime == day;
+    if (isListed && week.Last()->WeeklyGameState <= state) continue;  // one row a day counts: the best
+    if (!isListed) {
+      week.Add(New<WeeklyLeaderboardPlayerData>());
+      week.Last()->userId = row->userid;
+      week.Last()->weekDayTime = day;
+    }
+    week.Last()->WeeklyGameState = state;
+    if (state != State::win) continue;
     const Held<WeeklyLeaderboardData> win = New<WeeklyLeaderboardData>();
     win->userId = row->userid;
     win->playerName = row->username;
@@ -106,14 +108,14 @@ WeeklyLeaderboardMenuController::Totals WeeklyLeaderboardMenuController::SumUp(c
   return totals;
 }
 
-void WeeklyLeaderboardMenuController::Show(const Totals& totals, const Days& players,
+void WeeklyLeaderboardMenuController::Show(const Totals& totals, Days& players,
                                            const char* termWithoutPlace) {
   const std::string own = PersistentDataManager::Instance->generalSaveData->userID;
   const int place = totals.FindIndex(
       [&](const Held<WeeklyLeaderboardData>& total) { return !own.empty() && total->userId == own; });
   PlayerLeaderboardItem->object->SetActive(place >= 0);
   if (place >= 0) {
-    PlayerLeaderboardItem->Setup(place + 1, totals[place], players);
+    PlayerLeaderboardItem->Setup(place + 1, totals[place], players[own]);
   } else {
     PlayerUI->SetActive(true);
     playerText->SetText(Localization::Get(termWithoutPlace));
@@ -122,7 +124,7 @@ void WeeklyLeaderboardMenuController::Show(const Totals& totals, const Days& pla
   for (int i = 0; i < totals.Count() && i < mostRows; ++i) {
     const Ref<ResultMenuItemController> row =
         Create<ResultMenuItemController>(LeaderboardItem, scrollUI->content);
-    row->Setup(i + 1, totals[i], players);
+    row->Setup(i + 1, totals[i], players[totals[i]->userId]);
     leaderboardItems.Add(row);
   }
   quiet->Show(leaderboardItems.IsEmpty());

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "app/Menu.h"
 #include "live/WeeklyLeaderboardData.h"
 #include "platform/scenes/Template.h"
@@ -32,8 +34,8 @@ class WeeklyLeaderboardMenuController : public Menu {
 
  private:
   using Totals = List<Held<WeeklyLeaderboardData>>;
-  using Days = List<Held<WeeklyLeaderboardPlayerData>>;
+  using Days = std::map<std::string, List<Held<WeeklyLeaderboardPlayerData>>>;  // by player
   static void Count(const DailyHighscoreData& ranking, const DateTime& day, Totals& wins, Days& players);
   static Totals SumUp(const Totals& wins);  // the best first
-  void Show(const Totals& totals, const Days& players, const char* termWithoutPlace);
+  void Show(const Totals& totals, Days& players, const char* termWithoutPlace);
 };

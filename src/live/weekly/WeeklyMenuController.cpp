@@ -214,12 +214,9 @@ bool WeeklyMenuController::Pay(const DateTime& day) {
 }
 
 int WeeklyMenuController::CountWins(const List<Held<DailyHighscoreData>>& week) {
-  const std::string& own = Records().userID;
-  if (own.empty()) return 0;
-  return week.Sum([&](const Held<DailyHighscoreData>& day) {
-    return day->dailyHighscoreData.CountOf([&](const Held<DailyHighscore>& row) {
-      return row->hasCompletedGame && row->isWin && row->userid == own;
-    });
+  return week.CountOf([](const Held<DailyHighscoreData>& day) {
+    return day->dailyHighscoreData.Any(
+        [](const Held<DailyHighscore>& row) { return row->hasCompletedGame && row->isWin && IsPlayer(row); });
   });
 }
 

@@ -32,10 +32,22 @@ Co WeeklyRewardItemController::CoSetup(int week) {
   claimButtonText->SetAlpha(0.2f);
   UpdateProgressBar(0, games);
 
+  const List<DateTime> days = WeeklyMenuController::GetWeekDays(DailyGameManager::Instance->currentDate);
+  const auto untold = [days] {
+    return days.CountOf([](const DateTime& day) { return DailyGameManager::Instance->HasUntoldResult(day); });
+  };
+  for (;;) {  // again when the server has heard of another game meanwhile
+    const int before = untold();
+    co_await CoCountWins(days);
+    if (before == 0) co_return;
+    co_await Until([=] { return untold() != before; });
+  }
+}
+
+Co WeeklyRewardItemController::CoCountWins(List<DateTime> days) {
   int wins = 0;
   co_await DailyGameManager::Instance->CoGetScoresForWeek(
-      WeeklyMenuController::GetWeekDays(DailyGameManager::Instance->currentDate),
-      [&wins](const List<Held<DailyHighscoreData>>& ranked) {
+      days, [&wins](const List<Held<DailyHighscoreData>>& ranked) {
         wins = WeeklyMenuController::CountWins(ranked);
       });
   if (WeeklyMenuController::IsPaid(DailyGameManager::Instance->currentDate)) {

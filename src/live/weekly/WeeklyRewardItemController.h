@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/base/DateTime.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
@@ -24,4 +25,7 @@ class WeeklyRewardItemController : public Component {
   void UpdateProgressBar(int progress, int total);
   void ToggleRewardClaimed();
   FIELDS(WeeklyRewardItemController)
+
+ private:
+  Co CoCountWins(List<DateTime> days);
 };
