@@ -218,6 +218,7 @@ TEST_F(RunMenusTest, WhatIsStrangeInOthersGamesIsLeftOut) {
   const Held<DailyHighscore> player = New<DailyHighscore>();
   player->heroEquipmentData = New<HeroEquipmentData>();
   player->heroEquipmentData->cardNames = {SpellName::Cleave, SpellName(4711), SpellName::Peek};
+  player->heroEquipmentData->cardNames.AddAll(List<SpellName>::Repeated(50'000, SpellName(4711)));
   player->heroEquipmentData->itemNames = {ItemName::Anvil, ItemName(4711), ItemName::Oil, ItemName::Flask,
                                           ItemName::Trap,  ItemName::Belt, ItemName::Bola};
   const auto row = Create<ResultMenuItemController>("ResultRow", FindByTag("UICanvas"));

@@ -1,5 +1,7 @@
 #include "runscreens/InventoryMenuController.h"
 
+#include <algorithm>
+
 #include "app/ButtonBlocker.h"
 #include "board/Card.h"
 #include "board/GameDataManager.h"
@@ -52,13 +54,16 @@ void InventoryMenuController::Display(Held<DailyHighscore> dailyHighscore) {
   wasOpenedFromDailyHighscore = true;
   const Held<HeroEquipmentData> equipment = dailyHighscore->heroEquipmentData;
   if (equipment) {
-    for (const SpellName spell : equipment->cardNames) {
+    constexpr int mostSpells = 6;  // of a run with as many decks
+    for (const SpellName spell :
+         equipment->cardNames.Slice(0, std::min(equipment->cardNames.Count(), mostSpells))) {
       if (!GameDataManager::Instance->GetCardAbilityWithName(spell)) continue;
       const auto row = Create<InventoryMenuItemController>(ItemPrefab, scrollUI->content);
       row->Setup(spell, false);
       row->spellCard->cardUI->SetVariant(CardUI::CardVariant::normal);
     }
-    for (int i = 0; i < equipment->itemNames.Count(); ++i) ShowItem(i, equipment->itemNames[i]);
+    for (int i = 0; i < equipment->itemNames.Count() && i < inventorySlots.Count(); ++i)
+      ShowItem(i, equipment->itemNames[i]);
   }
   ShowSlots(!equipment || equipment->HeroName != HeroName::Knight, {0, 1, 2, 3, 4});
   OpenWindow();
