@@ -167,6 +167,23 @@ TEST_F(SettingsMenusTest, AnIdComesWithItsName) {
   }
 }
 
+// He is told, and can try again.
+TEST_F(SettingsMenusTest, AFirstNameMayFindNoServer) {
+  ServerStandIn server;
+  const GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
+  const Ref<UsernameMenuController> menu = Open<UsernameMenuController>("UsernameMenu", NameMenuType::setup);
+  menu->textInput->SetValue("Ann");
+  for (const auto trouble : {ServerStandIn::Trouble::ErrorStatus, ServerStandIn::Trouble::None}) {
+    server.SetTrouble(trouble, "getID");
+    EXPECT_FALSE(menu->isDone);
+    Press(menu->okButton->object);
+    Loop::Play(0.5f);
+    EXPECT_EQ(menu->descText->GetText(), Localization::Get("daily.unknown"));
+  }
+  EXPECT_TRUE(menu->isDone);
+  EXPECT_EQ(player.userName, "Ann");
+}
+
 TEST_F(SettingsMenusTest, TheFirstAnswerIsWhatIsPaid) {
   const List<CurrencySelectionData> options{{CurrencyType::ads, 1}, {CurrencyType::currency, 50}};
   Ref<CurrencySelectionMenuController> menu =

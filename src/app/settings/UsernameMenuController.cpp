@@ -55,7 +55,8 @@ Co UsernameMenuController::CoConfirm() {
     internetUtility->RequestUserID();
     co_await Until([this] { return isDone || !internetUtility->requestingUserID; });
     if (isDone) co_return;
-    if (!internetUtility->requestingUserIDhasSucceeded) co_return Close();
+    if (!internetUtility->requestingUserIDhasSucceeded)
+      co_return Ask(UserNameMenuType::setup, Localization::Get("daily.unknown"));  // he can try again
     PlayerData().userID = internetUtility->receivedUserID;
   } else if (isUnchanged) {
     co_return Close();
