@@ -1,5 +1,6 @@
 #include "runscreens/ResultMenuController.h"
 
+#include "app/TextUtility.h"
 #include "board/BallancingData.h"
 #include "live/DailyGameManager.h"
 #include "platform/device/Device.h"
@@ -121,10 +122,10 @@ Co ResultMenuController::CoCompleteDaily() {
   Held<DailyHighscoreData> ranking;
   co_await server->CoGetDailyHighscoreDataWithDate(
       day, [&ranking](Held<DailyHighscoreData> answer) { ranking = std::move(answer); });
-  if (ranking) ListRanking(ranking->dailyHighscoreData);
+  if (ranking) ListRanking(day, ranking->dailyHighscoreData);
 }
 
-void ResultMenuController::ListRanking(const List<Held<DailyHighscore>>& all) {
+void ResultMenuController::ListRanking(const DateTime& day, const List<Held<DailyHighscore>>& all) {
   constexpr int mostRows = 100;
   const auto won = all.Where(
       [](const Held<DailyHighscore>& player) { return player && player->hasCompletedGame && player->isWin; });
@@ -133,7 +134,9 @@ void ResultMenuController::ListRanking(const List<Held<DailyHighscore>>& all) {
   if (own >= 0) PlayerResultItemPrefab->Get<ResultMenuItemController>()->Setup(own + 1, won[own]);
   for (int i = 0; i < won.Count() && i < mostRows; ++i)
     Create<ResultMenuItemController>(ResultItemPrefab, scrollUI->content)->Setup(i + 1, won[i]);
-  listTitle->Get<Text>()->SetText(Localization::Get("resultmenu.ranking"));
+  listTitle->Get<Text>()->SetText(IsToday(day) ? Localization::Get("resultmenu.ranking")
+                                               : Localization::Get("button.leaderboard") + " " +
+                                                     TextUtility::GetShortDate(day));
   ShowList();
 }
 

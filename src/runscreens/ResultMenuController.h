@@ -37,7 +37,7 @@ class ResultMenuController : public RunEndMenu {
   void Setup(const Outcome& outcome);
   void ShowOwnRow(const Outcome& outcome);
   Co CoCompleteDaily();
-  void ListRanking(const List<Held<DailyHighscore>>& all);
+  void ListRanking(const DateTime& day, const List<Held<DailyHighscore>>& all);
   void AskForReview();
   void OfferNextDifficulty();
   void ShowTexts(bool isWin);
