@@ -373,6 +373,7 @@ TEST_F(ShopTest, TheSameGoodsAgain) {
 // The app ends when the store has finished a payment, and the game hasn't heard of it yet.
 TEST_F(ShopTest, FinishedUnheard) {
   for (int bought = 1; bought <= 2; ++bought) {
+    Files::WaitForDisk();
     TavroIAPManager::Instance->Buy(Product::smallpack);
     while (store->paid < bought) Loop::Tick(1 / 60.0f);
     while (!store->unfinished.IsEmpty()) Loop::Tick(1 / 60.0f);
@@ -389,21 +390,62 @@ TEST_F(ShopTest, LatePayments) {
   const auto spells = Player().GetPossibleCardsToUnlockFromCollection();
   const SpellName offered = ShopOffers::Current().First()->CardName;
   for (const SpellName spell : spells)
-    if (spell != offered && Player().GetPossibleCardsToUnlockFromCollection().Count() > 2)
+    if (spell != offered && Player().GetPossibleCardsToUnlockFromCollection().Count() > 3)
       Owned().unlockedSpellCards.Add(spell);
-  GrantStoreGoods(Product::starterpack);
-  EXPECT_TRUE(Player().GetPossibleCardsToUnlockFromCollection().IsEmpty());
-  EXPECT_EQ(Saved().treasure, 15);
+  const auto pay = [&](Product product) {
+    store->unfinished.Add({NameOf(product), StoreService::State::Purchased, "", NameOf(product)});
+    const Wealth before = Count();
+    store->onTransaction.Raise(store->unfinished.Last());
+    Files::WaitForDisk();
+    Wait(1);
+    const bool isFinished = store->unfinished.IsEmpty();
+    EXPECT_EQ(isFinished, !(Count() == before)) << NameOf(product);
+    store->unfinished.Clear();
+    return Count().Since(before);
+  };
+  EXPECT_EQ(pay(Product::boosterpack), Wealth());
+  EXPECT_EQ(pay(Product::starterpack), (Wealth{.treasure = 15, .spells = 3, .items = 3}));
   ShopOffers::Update();
   EXPECT_TRUE(ShopOffers::Current().First()->offerWasPurchased);
+  Saved().finishedPayments.Clear();
+  EXPECT_EQ(pay(Product::starterpack), Wealth());
 
-  Owned().pouchState = New<EconomyData::PouchState>(EconomyData::PouchLevel::Level3_Expensive, 70);
-  GrantStoreGoods(Product::vevozoupgrade1);
-  EXPECT_EQ(Owned().pouchState->Level, EconomyData::PouchLevel::Level3_Expensive);
-  while (!Player().GetPossibleHeroesToUnlock().IsEmpty()) GrantStoreGoods(Product::hero);
+  for (const int more : {1, 1, 0}) {  // the second time for the size that he has already
+    EXPECT_EQ(pay(Product::vevozoupgrade1).pouch, more);
+    Saved().finishedPayments.Clear();
+  }
 }
 
-// All that a pack holds is shown, one after the other, although the rows are made anew meanwhile.
+// Whom a payment was for doesn't depend on who is on the shelf when it comes.
+TEST_F(ShopTest, AHeroIsPaidForLate) {
+  Own(10, 10, 1, 0, 0);
+  const Offer offer = Offered(HeroOffer);
+  const auto heroes = Player().GetPossibleHeroesToUnlock();
+  const auto order = [&](int hero, StoreService::State end) {
+    offer->HeroData = heroes[hero];
+    store->nextEnd = end;
+    TavroIAPManager::Instance->Buy(Product::hero);
+    Wait(8);
+  };
+  const auto pay = [&](const std::string& id) {
+    KillAndStartAgain();
+    store->onTransaction.Raise({"hero", StoreService::State::Purchased, "", id});
+    return Owned().unlockedHeroes.Last();
+  };
+  Player().Save();
+  order(0, StoreService::State::Deferred);
+  order(1, StoreService::State::Deferred);
+  order(2, StoreService::State::Cancelled);
+  EXPECT_EQ(pay("a"), heroes[1]->heroName);
+  Owned().UnlockHero(heroes[0]->heroName);  // for gold, meanwhile
+  const int owned = Owned().unlockedHeroes.Count();
+  pay("b");
+  EXPECT_EQ(Owned().unlockedHeroes.Count(), owned);
+  EXPECT_FALSE(Saved().unfinishedPayments.Contains("b"));
+}
+
+// All that a pack holds is shown, one after the other, although the rows are made anew meanwhile. What stays
+// on the shelf then says what is true now.
 TEST_F(ShopTest, EveryNewCardIsShown) {
   Own(0, 0, 4, 0, 0);
   const auto spells = Player().GetPossibleCardsToUnlockFromCollection();
@@ -443,7 +485,10 @@ TEST_F(ShopTest, VevozoGrowsTwice) {
     const auto row = Row(VevozoUpgradeOffer);
     ASSERT_TRUE(row);
     EXPECT_NE(dynamic_cast<StoreOfferRow&>(*row).headlineText->GetText().find(price), std::string::npos);
+    EXPECT_NE(dynamic_cast<VevozoPurchaseItemController&>(*row).nextStorageText->GetText().find(next),
+              std::string::npos);
     EXPECT_TRUE(row->buyButton->IsInteractable());
+    Files::WaitForDisk();
     row->Buy();
     row->Buy();
     Wait(5);
