@@ -2,9 +2,11 @@
 
 #include "app/WaitOverlay.h"
 #include "platform/base/DateTime.h"
+#include "platform/device/Loop.h"
 #include "playerdata/PersistentDataManager.h"
 #include "shop/AdPolicyManager.h"
 #include "shop/AdsMediationManager.h"
+#include "shop/RewardedAd.h"
 #include "shop/TavroIAPManager.h"
 #include "support/RunFixture.h"
 #include "support/StoreAndAds.h"
@@ -82,16 +84,42 @@ TEST_F(MoneyTest, AWatchedAdvertisementHasOneOutcome) {
     Wait(3);
     EXPECT_EQ(heard, List<Ended>{result});
   }
-  show(Notice::Closed);  // the reward comes half a second later, when the next one couldn't be loaded
-  Wait(1.5f);
-  AdsService::Told late;
-  late.kind = AdsService::Kind::Rewarded;
-  for (const Notice notice : {Notice::LoadFailed, Notice::Rewarded}) {
-    late.notice = notice;
-    ads->onNotice.Raise(late);
+  // Another one can't be loaded, while this one is shown or when its reward comes half a second late.
+  for (const auto& [end, seconds] : {std::pair(Notice::Rewarded, 0.5f), std::pair(Notice::Closed, 1.5f)}) {
+    show(end);
+    Wait(seconds);
+    ads->onNotice.Raise({AdsService::Kind::Rewarded, Notice::LoadFailed});
+    EXPECT_TRUE(heard.IsEmpty());
+    if (end == Notice::Closed) ads->onNotice.Raise({AdsService::Kind::Rewarded, Notice::Rewarded});
+    Wait(3);
+    EXPECT_EQ(heard, List<Ended>{Ended::Success});
   }
-  Wait(3);
-  EXPECT_EQ(heard, List<Ended>{Ended::Success});
+}
+
+// The player has come back, and nothing says that it has ended. What it pays may still come: then it pays the
+// next one.
+TEST_F(MoneyTest, AnAdvertisementThatNeverEnds) {
+  using Placement = RewardedAd::Placement;
+  ads->seconds = -1;
+  const Held<RewardedAd> ad = RewardedAd::Show(Placement::Shop_Refresh);
+  Wait(60);
+  EXPECT_FALSE(ad->IsOver());  // perhaps it is long
+  Loop::Pause();
+  Loop::Resume();
+  Wait(8);
+  EXPECT_TRUE(ad->IsOver());
+  EXPECT_FALSE(ad->isWatched);
+  EXPECT_FALSE(WaitOverlay::IsUp());
+
+  ads->onNotice.Raise({AdsService::Kind::Rewarded, AdsService::Notice::Rewarded});
+  ads->nextEnd = AdsService::Notice::Closed;
+  ads->seconds = 1;
+  for (const bool isPaid : {true, false}) {
+    const Held<RewardedAd> next = RewardedAd::Show(Placement::Daily_Free_Chest);
+    Wait(4);
+    EXPECT_TRUE(next->IsOver());
+    EXPECT_EQ(next->isWatched, isPaid);
+  }
 }
 
 // Without a connection neither the service nor an advertisement comes, and perhaps no answer either. Each

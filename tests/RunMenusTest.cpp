@@ -35,8 +35,10 @@ using Variant = GameMode::ModeVariant;
 
 // An advertisement that is always ready, and can't be displayed.
 struct BrokenAds : AdsService {
+  bool isSilent = false;  // or says nothing at all
   bool IsReady(Kind) override { return true; }
   void Show(Kind kind, const std::string& placement) override {
+    if (isSilent) return;
     CallNextFrame([this, kind, placement] {
       Told told;
       told.kind = kind;
@@ -47,7 +49,8 @@ struct BrokenAds : AdsService {
   }
 };
 struct WithBrokenAds {  // before the managers listen to them
-  WithBrokenAds() { Services::ads = New<BrokenAds>(); }
+  Held<BrokenAds> ads = New<BrokenAds>();
+  WithBrokenAds() { Services::ads = ads; }
   ~WithBrokenAds() { Services::ads = New<AdsService>(); }
 };
 
@@ -271,12 +274,16 @@ TEST_F(RunMenusTest, ARowOfTheWeekShowsEachDaysLastWord) {
 // ---------------------------------------------------------------- the end of a run
 
 TEST_F(RunMenusTest, AnAdvertisementThatFailsDoesntHideTheResult) {
-  Begin();
-  AdPolicyManager::Instance->gracePeriodDays = 0;
-  AdPolicyManager::Instance->AddGameplayTime(AdPolicyManager::Instance->firstInterstitialDelaySeconds);
-  Hud().DisplayResultMenu(true);
-  EXPECT_FALSE(FindComponent<ResultMenuController>());
-  EXPECT_TRUE(Shown<ResultMenuController>());
+  for (const bool isSilent : {false, true}) {
+    ads->isSilent = isSilent;
+    Begin();
+    AdPolicyManager::Instance->gracePeriodDays = 0;
+    AdPolicyManager::Instance->AddGameplayTime(AdPolicyManager::Instance->firstInterstitialDelaySeconds);
+    Hud().DisplayResultMenu(true);
+    EXPECT_FALSE(FindComponent<ResultMenuController>());
+    if (isSilent) Wait(10);
+    EXPECT_TRUE(Shown<ResultMenuController>());
+  }
 }
 
 TEST_F(RunMenusTest, TheDaysGameIsRankedOrSaysWhyNot) {

@@ -14,6 +14,10 @@ namespace {
 
 void Tell(const std::string& what) { Log("[AdsMediationManager] " + what); }
 
+// How long an advertisement may be silent, in seconds of play.
+constexpr float untilItAppears = 10, afterTheReturn = 5;
+constexpr float longestShow = 180;  // of one that doesn't send the game to the background
+
 // Nothing is asked twice at once. But a service that hasn't answered for a while is asked again.
 bool MayAsk(double& askedAt) {
   constexpr double patience = 30;
@@ -25,13 +29,7 @@ bool MayAsk(double& askedAt) {
 }  // namespace
 
 void AdsMediationManager::OnStarted() {
-  Services::ads->onNotice.Join(this, [this](const Told& told) {
-    if (told.notice == Notice::Loaded || told.notice == Notice::LoadFailed) LoadAskedAt(told.kind) = never;
-    if (told.kind == Kind::Rewarded)
-      HearRewarded(told);
-    else
-      HearInterstitial(told);
-  });
+  Services::ads->onNotice.Join(this, [this](const Told& told) { Hear(told); });
   StartService();
 }
 
@@ -70,12 +68,44 @@ bool AdsMediationManager::IsReady(Kind kind) {
 }
 
 void AdsMediationManager::Show(Kind kind, const std::string& placement) {
+  shown = kind;
+  isPlayerBack = false;
+  EndAfterSilence(untilItAppears);
   Services::ads->Show(kind, Services::ads->IsCapped(placement) ? "" : placement);
+}
+
+void AdsMediationManager::Hear(const Told& told) {
+  if (told.notice == Notice::Loaded || told.notice == Notice::LoadFailed) LoadAskedAt(told.kind) = never;
+  if (told.notice == Notice::Displayed && !isPlayerBack) EndAfterSilence(longestShow);
+  if (told.notice == Notice::Closed || told.notice == Notice::DisplayFailed) Stop(silence);
+  if (told.kind == Kind::Rewarded)
+    HearRewarded(told);
+  else
+    HearInterstitial(told);
+}
+
+// Some never tell that they have ended. The game's clock stands still while it is in the background: when it
+// has run on for a while and nothing is heard, that one counts as closed.
+void AdsMediationManager::EndAfterSilence(float seconds) {
+  Stop(silence);
+  silence = Start(this, CoEndAfterSilence(seconds));
+}
+
+Co AdsMediationManager::CoEndAfterSilence(float seconds) {
+  co_await Seconds(seconds);
+  Tell("nothing is heard of its end");
+  silence = {};
+  Hear({.kind = shown, .notice = Notice::Closed});
+}
+
+void AdsMediationManager::OnResumed() {
+  isPlayerBack = true;
+  if (IsRunning(silence)) EndAfterSilence(afterTheReturn);
 }
 
 // ---------------------------------------------------------------- those the player asks for
 
-bool AdsMediationManager::IsRewardedReady() { return IsReady(Kind::Rewarded); }
+bool AdsMediationManager::IsRewardedReady() { return isNextOneWatched || IsReady(Kind::Rewarded); }
 
 bool AdsMediationManager::ShowRewarded(RewardedPlacementNames placement,
                                        std::function<void(RewardedOutcome)> onResult,
@@ -83,6 +113,10 @@ bool AdsMediationManager::ShowRewarded(RewardedPlacementNames placement,
   if (!IsRewardedReady()) {
     if (onNotReady) onNotReady();
     return false;
+  }
+  if (std::exchange(isNextOneWatched, false)) {
+    onResult({RewardedResult::Success, ""});
+    return true;
   }
   Stop(grace);
   onRewardedResult = std::move(onResult);
@@ -93,6 +127,8 @@ bool AdsMediationManager::ShowRewarded(RewardedPlacementNames placement,
 void AdsMediationManager::HearRewarded(const Told& told) {
   switch (told.notice) {
     case Notice::Rewarded:
+      if (!onRewardedResult && isLastOneUnrewarded) isNextOneWatched = true;
+      isLastOneUnrewarded = false;
       CompleteRewarded(RewardedResult::Success);
       if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportAdWatched(told, true, true);
       return;
@@ -104,13 +140,11 @@ void AdsMediationManager::HearRewarded(const Told& told) {
       else
         CompleteRewarded(RewardedResult::ClosedNoReward);
       return;
-    case Notice::LoadFailed:  // of the next one, when one has just closed: the reward for that may still come
-      if (!IsRunning(grace)) CompleteRewarded(RewardedResult::LoadFailed, told.error);
-      return;
     case Notice::DisplayFailed:
       CompleteRewarded(RewardedResult::DisplayFailed, told.error);
       return Load(Kind::Rewarded);
     case Notice::Loaded:
+    case Notice::LoadFailed:  // of another one: what is shown was loaded before
     case Notice::Displayed:
     case Notice::Clicked:
       return;
@@ -128,6 +162,7 @@ void AdsMediationManager::CompleteRewarded(RewardedResult result, const std::str
   if (!hear) return;
   if (!error.empty()) Tell("rewarded: " + error);
   Stop(grace);
+  isLastOneUnrewarded = result == RewardedResult::ClosedNoReward;
   hear({result, error});
 }
 

@@ -34,6 +34,7 @@ class AdsMediationManager : public Manager<AdsMediationManager> {
 
  protected:
   void OnStarted() override;
+  void OnResumed() override;
 
  private:
   using Told = AdsService::Told;
@@ -42,6 +43,9 @@ class AdsMediationManager : public Manager<AdsMediationManager> {
   bool IsReady(AdsService::Kind kind);
   void Load(AdsService::Kind kind);  // unless one is on its way
   void Show(AdsService::Kind kind, const std::string& placement);
+  void EndAfterSilence(float seconds);
+  Co CoEndAfterSilence(float seconds);
+  void Hear(const Told& told);
   void HearRewarded(const Told& told);
   void HearInterstitial(const Told& told);
   void CompleteRewarded(RewardedResult result, const std::string& error = "");  // only the first one counts
@@ -51,7 +55,10 @@ class AdsMediationManager : public Manager<AdsMediationManager> {
   float closedNoRewardGraceSeconds = 1;  // a reward may be told after the close
   std::function<void(const Told&)> onInterstitialClosed;
   std::function<void(RewardedOutcome)> onRewardedResult;
-  Routine grace;
+  bool isLastOneUnrewarded = false, isNextOneWatched = false;  // a reward that comes late pays the next one
+  AdsService::Kind shown{};
+  bool isPlayerBack = false;  // from the one shown last
+  Routine grace, silence;
   static constexpr double never = -1e9;
   double startAskedAt = never, rewardedAskedAt = never, interstitialAskedAt = never;  // not answered yet
   double& LoadAskedAt(AdsService::Kind kind) {

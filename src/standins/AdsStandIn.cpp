@@ -17,6 +17,7 @@ Co CoShow(Held<AdsStandIn> ads, AdsService::Told told, Notice end, float seconds
     co_return;
   }
   tell(Notice::Displayed);
+  if (seconds < 0) co_return;
   co_await Seconds(seconds);
   if (end == Notice::Rewarded && told.kind == AdsService::Kind::Rewarded) tell(end);
   tell(Notice::Closed);

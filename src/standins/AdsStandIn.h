@@ -6,7 +6,7 @@
 struct AdsStandIn : AdsService {
   Notice nextEnd = Notice::Rewarded;
   bool isReady = true;
-  float seconds = 1;
+  float seconds = 1;  // below 0 it never says that it has ended, as some do
 
   void Start(const std::string& appKey, const std::string& userId, Reply<std::string> done) override;
   void Load(Kind kind) override;

@@ -24,7 +24,7 @@ struct AdsService : Kept {
   struct Told {
     Kind kind;
     Notice notice;
-    std::string unitId, placement, network, error, reward;
+    std::string unitId{}, placement{}, network{}, error{}, reward{};
     int amount = 0;      // of the reward
     double revenue = 0;  // in US dollars; 0 when unknown
   };
