@@ -58,10 +58,13 @@ TEST_F(MoneyTest, EveryPurchaseEnds) {
 }
 
 TEST_F(MoneyTest, PricesAreShownInTheStoresCurrency) {
-  for (const auto& [text, currency, shown] :
-       {std::tuple("€1,99", "EUR", "1,99 EUR"), std::tuple("$4.99", "USD", "4.99 USD"),
-        std::tuple("Rs. 99", "INR", "99 INR"), std::tuple("1.234,50 kr.", "DKK", "1.234,50 DKK")}) {
-    Shop().products = {{"hero", text, currency, 0}};
+  for (const auto& [text, currency, price, shown] :
+       {std::tuple("€1,99", "EUR", 1.99, "1,99 EUR"), std::tuple("$4.99", "USD", 4.99, "4.99 USD"),
+        std::tuple("Rs. 99", "INR", 99.0, "99 INR"),
+        std::tuple("1.234,50 kr.", "DKK", 1234.5, "1.234,50 DKK"),
+        std::tuple("٤٩٫٩٩ ج.م.", "EGP", 49.99, "49.99 EGP"),
+        std::tuple("٤٩٫٩٩ ج.م.", "EGP", 0.0, "٤٩٫٩٩ ج.م.")}) {
+    Shop().products = {{"hero", text, currency, price}};
     EXPECT_EQ(Shop().GetLocalizedPriceForPurchaseType(Product::hero), shown);
   }
   EXPECT_EQ(Shop().GetLocalizedPriceForPurchaseType(Product::bigpack), "");

@@ -1,5 +1,7 @@
 #include "shop/TavroIAPManager.h"
 
+#include <cstdio>
+
 #include "app/UIUtility.h"
 #include "app/WaitOverlay.h"
 #include "live/AnalyticsManager.h"
@@ -174,15 +176,22 @@ std::string TavroIAPManager::GetLocalizedPriceForPurchaseType(PurchaseType purch
   const std::string id = NameOf(purchaseType);
   const int index = products.FindIndex([&](const StoreService::Product& one) { return one.id == id; });
   if (index < 0) return "";
+  const StoreService::Product& product = products[index];
+  const std::string& text = product.priceText;
   const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
-  const std::string& text = products[index].priceText;
   std::string price;
   for (size_t i = 0; i < text.size();
        ++i) {  // points and commas count only within the number: not in "Rs. 99"
     const bool isWithin = i > 0 && i + 1 < text.size() && isDigit(text[i - 1]) && isDigit(text[i + 1]);
     if (isDigit(text[i]) || ((text[i] == '.' || text[i] == ',') && isWithin)) price += text[i];
   }
-  return price + " " + products[index].currency;
+  if (price.empty()) {  // the digits are those of a script that our letters lack
+    if (product.price <= 0) return text;
+    char number[32];
+    std::snprintf(number, sizeof number, "%.2f", product.price);
+    price = number;
+  }
+  return price + " " + product.currency;
 }
 
 void TavroIAPManager::DisplayNativeMessage(const std::string& title, const std::string& message) {
