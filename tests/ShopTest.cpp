@@ -383,7 +383,8 @@ TEST_F(ShopTest, FinishedUnheard) {
   }
 }
 
-// An old payment comes when there is hardly anything left, and nobody is in the shop.
+// A payment comes late, and nobody is in the shop. It brings all that it says, or the store isn't told that
+// it is finished and gives the money back.
 TEST_F(ShopTest, LatePayments) {
   Own(0, 0, 4, 0, 0);
   ShopOffers::Replace(false, now);
@@ -455,6 +456,11 @@ TEST_F(ShopTest, EveryNewCardIsShown) {
   OpenShop();
   Wait(8);
   ASSERT_TRUE(Row(StarterOffer));
+  const auto says = [&](Type type) {
+    return Row(type)->object->GetAllBelow<Text>().Select([](const auto& text) { return text->GetText(); });
+  };
+  const auto before = says(ChestPackOffer);
+  ChestManager::Instance->dailyValueSpent = 1000;  // so many chests today that the next ones hold less
   Row(StarterOffer)->Buy();
   Ref<Reveal> last;
   int shown = 0;
@@ -472,11 +478,18 @@ TEST_F(ShopTest, EveryNewCardIsShown) {
   Row(HeroOffer)->Buy();  // one tap too many for the packs
   EXPECT_FALSE(shop->IsSelling());
   EXPECT_FALSE(Row(BoosterPackOffer));
+  const auto odds = says(ChestPackOffer), price = says(CardOfferVertical);
+  EXPECT_NE(odds, before);
+  shop->RestoreShop();
+  EXPECT_EQ(says(ChestPackOffer), odds);
+  EXPECT_EQ(says(CardOfferVertical), price);
 }
 
-// The second step costs what it says: the row changes with the first one.
+// The second step costs and brings what it says: the row changes with the first one. The room that
+// advertisements have added stays.
 TEST_F(ShopTest, VevozoGrowsTwice) {
   Own(10, 10, 1, 70, 0);
+  Owned().pouchState->boostAmount = 300;
   Offered(VevozoUpgradeOffer);
   Saved().shopRefreshDateString = now.UtcText();
   OpenShop();

@@ -12,10 +12,11 @@
 
 DESCRIBE(FreeOfferRow, buyButton, buyButtonText, overlay, headlineText, card)
 
+void FreeOfferRow::OnCreated() { Tilt(card->object); }
+
 void FreeOfferRow::Setup() {
   headlineText->SetText(Headline());
   card->Setup(Content(), false);
-  Tilt(card->object);
   ShopOfferRow::Setup();
 }
 

@@ -14,6 +14,7 @@ class FreeOfferRow : public ShopOfferRow {
   FIELDS(FreeOfferRow)
 
  protected:
+  void OnCreated() override;
   virtual int Fee() const = 0;  // in gold
   virtual RewardedAd::Placement Placement() const = 0;
   virtual std::string Headline() const = 0;

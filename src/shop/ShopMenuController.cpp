@@ -93,8 +93,6 @@ void ShopMenuController::HandleOnSpellVariantUnlocked() {
     ShopOffers::Update();
   }
   RedrawRows();
-  for (const Ref<ShopOfferRow>& row : rows)
-    if (row->offer->spellVariantOfferData && !row->offer->offerWasPurchased) row->Setup();
 }
 
 // ---------------------------------------------------------------- its rows
@@ -135,8 +133,7 @@ void ShopMenuController::RedrawRows() {
     if (!isOffered) Destroy(row->object);
     return !isOffered;
   });
-  for (const Ref<ShopOfferRow>& row : rows)
-    if (!row->IsUpToDate()) row->Setup();
+  for (const Ref<ShopOfferRow>& row : rows) row->Setup();
 }
 
 // ---------------------------------------------------------------- the next list

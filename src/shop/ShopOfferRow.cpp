@@ -23,12 +23,9 @@ void ShopOfferRow::Show(Ref<ShopMenuController> shop, Held<ShopItemData> shown) 
 }
 
 void ShopOfferRow::Setup() {
-  isShownSold = IsSold();
   SetupButton();
-  buyButtonText->SetAlpha(isShownSold ? 0.2f : 1);
-  buyButton->SetInteractable(!isShownSold);
-  buyButton->object->SetActive(!isShownSold);  // the sign that it is sold takes its place
-  overlay->SetActive(isShownSold);
+  buyButton->object->SetActive(!IsSold());  // the sign that it is sold takes its place
+  overlay->SetActive(IsSold());
 }
 
 void ShopOfferRow::Buy() {

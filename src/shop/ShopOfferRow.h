@@ -20,10 +20,9 @@ class ShopOfferRow : public Component {
   Ref<SceneObject> overlay;  // over what is sold
 
   void Show(Ref<ShopMenuController> shop, Held<ShopItemData> offer);
-  virtual void Setup();          // anew, also when it has been sold
+  virtual void Setup();          // anew after each sale: prices, odds and sizes follow what the player has
   virtual void SetupButton() {}  // the caption, which may depend on what the player has
   void Buy();
-  virtual bool IsUpToDate() const { return isShownSold == IsSold(); }
 
  protected:
   virtual Co CoBuy() = 0;
@@ -34,7 +33,4 @@ class ShopOfferRow : public Component {
   static int Treasure();
   static void ShowEmptyPurse(const Ref<Text>& purse);  // a tap on what he can't pay
   bool IsSold() const { return offer->offerWasPurchased; }
-
- private:
-  bool isShownSold = false;
 };

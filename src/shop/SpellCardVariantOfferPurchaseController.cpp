@@ -17,13 +17,14 @@ DESCRIBE(SpellCardVariantOfferPurchaseController, buyButton, buyButtonText, over
 
 static constexpr int cost = BallancingData::spellVariantOfferTreasureCost;
 
+void SpellCardVariantOfferPurchaseController::OnCreated() { Tilt(card->object); }
+
 void SpellCardVariantOfferPurchaseController::Setup() {
   const auto& [spell, variant] =
       std::pair(offer->spellVariantOfferData->cardName, offer->spellVariantOfferData->cardVariant);
   card->Setup(New<CardData>(CardClass::spell, GameDataManager::Instance->GetCardAbilityWithName(spell)),
               false);
   card->cardUI->SetVariant(variant);
-  Tilt(card->object);
   descText->SetText(Replace(Replace(Localization::Get("shopmenu.spellvariantdesc"), "#spellcard",
                                     Localization::Get(NameOf(spell) + ".name")),
                             "#variant", Localization::Get(NameOf(variant) + ".name")));

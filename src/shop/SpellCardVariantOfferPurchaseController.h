@@ -11,5 +11,6 @@ class SpellCardVariantOfferPurchaseController : public ShopOfferRow {
   FIELDS(SpellCardVariantOfferPurchaseController)
 
  protected:
+  void OnCreated() override;
   Co CoBuy() override;
 };

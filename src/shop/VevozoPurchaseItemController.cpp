@@ -23,7 +23,6 @@ TavroIAPManager::PurchaseType VevozoPurchaseItemController::Sold() const {
 void VevozoPurchaseItemController::Setup() {
   const Held<EconomyData::PouchState> pouch = Player().unlocks->pouchState;
   const bool isLargest = pouch->Level == Level3_Expensive;
-  shownLevel = pouch->Level;
   headlineText->SetText(Localization::Get("shopmenu.vevozoheadline") + (isLargest ? ""
                                                                         : pouch->Level == Level1_F2P
                                                                             ? " (1/2)"
@@ -38,12 +37,9 @@ void VevozoPurchaseItemController::Setup() {
   vevozoIcon->SetLocalX(-125);
 }
 
-bool VevozoPurchaseItemController::IsUpToDate() const {
-  return shownLevel == Player().unlocks->pouchState->Level;
-}
-
 void VevozoPurchaseItemController::ShowNext(EconomyData::PouchLevel next) {
-  const std::string room = GoldText(EconomyData::GetPouchMax(next));
+  const std::string room =
+      GoldText(EconomyData::GetPouchMax(next) + Player().unlocks->pouchState->boostAmount);
   nextStorageText->SetText(room);
   descText->SetText(Replace(Localization::Get("shopmenu.vevozodesc"), "#", room));
 }

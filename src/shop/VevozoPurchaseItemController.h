@@ -8,13 +8,11 @@ class VevozoPurchaseItemController : public StoreOfferRow {
   Ref<Text> descText, currentStorageText, nextStorageText;
   Ref<SceneObject> storageArrowIcon, vevozoIcon;
   void Setup() override;
-  bool IsUpToDate() const override;  // the next step has another price
   FIELDS(VevozoPurchaseItemController)
 
  protected:
   Product Sold() const override;
 
  private:
-  EconomyData::PouchLevel shownLevel{};
   void ShowNext(EconomyData::PouchLevel next);
 };
