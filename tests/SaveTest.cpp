@@ -98,7 +98,8 @@ TEST_F(SaveTest, HasTheKeysOfAllVersions) {
       "chestSpawnMeter chestSpawnRunIndex rewardChestRunStates rewardChestGlobalState chestManagerState "
       "pendingChestUnlockData capHitsToday capHitsYesterday lastUtcDate installUtcDate "
       "runsCompletedYesterday runsCompletedToday goldEarnedToday goldEarnedYesterday goldSpentToday "
-      "goldSpentYesterday unfinishedPayments paidDailyGames untoldDailyResults");
+      "goldSpentYesterday unfinishedPayments finishedPayments orderedHeroes paidDailyGames "
+      "untoldDailyResults");
   const std::string fresh = ToJson(New<GeneralSaveData>());
   for (const char* const part :
        {R"("userID":null)", R"("dailyQuests":null)", R"("installUtcDate":"0001-01-01T00:00:00")",

@@ -21,6 +21,7 @@
 #include "shop/ShopMenuController.h"
 #include "shop/ShopOffers.h"
 #include "shop/StoreGoods.h"
+#include "shop/VevozoPurchaseItemController.h"
 #include "support/RunFixture.h"
 #include "support/StoreAndAds.h"
 #include "tutorial/Tours.h"
@@ -368,6 +369,9 @@ TEST_F(ShopTest, TheSameGoodsAgain) {
     EXPECT_EQ(Owned().pouchState->currentFill, 4400 * paid);
   }
   EXPECT_TRUE(Saved().unfinishedPayments.IsEmpty());
+  store->onTransaction.Raise(
+      {"smallpack", StoreService::State::Purchased, "", Saved().finishedPayments.First()});  // once more
+  EXPECT_EQ(Owned().pouchState->currentFill, 4400 * 4);
 }
 
 // The app ends when the store has finished a payment, and the game hasn't heard of it yet.
@@ -494,7 +498,7 @@ TEST_F(ShopTest, VevozoGrowsTwice) {
   Saved().shopRefreshDateString = now.UtcText();
   OpenShop();
   Wait(8);
-  for (const char* price : {"(1/2)", "(2/2)"}) {
+  for (const auto& [price, next] : {std::pair("(1/2)", "800"), std::pair("(2/2)", "1800")}) {
     const auto row = Row(VevozoUpgradeOffer);
     ASSERT_TRUE(row);
     EXPECT_NE(dynamic_cast<StoreOfferRow&>(*row).headlineText->GetText().find(price), std::string::npos);
@@ -507,7 +511,7 @@ TEST_F(ShopTest, VevozoGrowsTwice) {
     Wait(5);
   }
   EXPECT_EQ(store->paid, 2);
-  EXPECT_EQ(EconomyData::GetPouchMax(Owned().pouchState), 1500);
+  EXPECT_EQ(EconomyData::GetPouchMax(Owned().pouchState), 1800);
   EXPECT_EQ(Owned().pouchState->currentFill, 70);
   EXPECT_FALSE(Row(VevozoUpgradeOffer)->buyButton->object->IsActive());
 }

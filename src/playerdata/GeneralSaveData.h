@@ -103,6 +103,8 @@ struct GeneralSaveData : Record {
   FIELD(int, goldSpentYesterday) = 0;
   // Whose goods are in here, though the store may still tell of them.
   FIELD(List<std::string>, unfinishedPayments);
-  FIELD(List<std::string>, paidDailyGames);  // days whose game is paid and not over
+  FIELD(List<std::string>, finishedPayments);      // the last ones, should the store tell of them again
+  FIELD(List<HeroData::HeroName>, orderedHeroes);  // the store hasn't said yet whether they are paid
+  FIELD(List<std::string>, paidDailyGames);        // days whose game is paid and not over
   FIELD(List<Held<DailyResultData>>, untoldDailyResults);
 };

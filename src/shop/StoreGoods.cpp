@@ -1,5 +1,7 @@
 #include "shop/StoreGoods.h"
 
+#include <optional>
+
 #include "app/MainController.h"
 #include "board/ListExtensions.h"
 #include "live/AnalyticsManager.h"
@@ -15,6 +17,8 @@ using Product = TavroIAPManager::PurchaseType;
 using Type = ShopOffers::Type;
 
 namespace {
+
+using Granted = std::optional<ShopGoods>;  // none: it can't be given any more, and nothing has changed
 
 GeneralSaveData& Saved() { return *Player().generalSaveData; }
 
@@ -43,7 +47,10 @@ List<Name> Take(int amount, const std::function<List<Name>()>& beside, const std
   return taken;
 }
 
-ShopGoods GrantPack(int spells, int items) {
+Granted GrantPack(int spells, int items) {
+  if (Player().GetPossibleCardsToUnlockFromCollection().Count() < spells ||
+      Player().GetPossibleItemsToUnlockFromCollection().Count() < items)
+    return {};
   const bool isUnseen = !ShopMenuController::OnGoodsCame.HasListeners();  // then banners tell of them
   ShopGoods goods;
   goods.spells = Take<SpellName>(
@@ -55,20 +62,22 @@ ShopGoods GrantPack(int spells, int items) {
   return goods;
 }
 
-ShopGoods GrantStarterPack() {
+Granted GrantStarterPack() {
   const Held<StarterOfferData> pack = Saved().shopOfferData->starterOffers.First();
-  ShopGoods goods = GrantPack(pack->cardAmount, pack->itemAmount);
+  Granted goods = GrantPack(pack->cardAmount, pack->itemAmount);
+  if (!goods) return {};
   Saved().treasure += pack->currencyAmount;
-  goods.hasTreasure = true;
+  goods->hasTreasure = true;
   Saved().hasPurchasedStarterOffer = true;
   MarkSold(Type::StarterOffer);
   ReportSale("StarterOffer");
   return goods;
 }
 
-ShopGoods GrantBoosterPack() {
+Granted GrantBoosterPack() {
   const Held<BoosterPackOfferData> pack = Saved().shopOfferData->boosterPackOffers.First();
-  const ShopGoods goods = GrantPack(pack->cardAmount, pack->itemAmount);
+  const Granted goods = GrantPack(pack->cardAmount, pack->itemAmount);
+  if (!goods) return {};
   Saved().hasPurchasedBoosterOffer = true;
   MarkSold(Type::BoosterPackOffer);
   ReportSale("BoosterPackOffer");
@@ -85,25 +94,41 @@ ShopGoods GrantChestPack() {
   return {.hasChests = true, .isAChestPack = true};
 }
 
-// A new pouch keeps its gold and nothing else. Its level never falls: not by an old payment that comes late.
-ShopGoods GrantPouch(EconomyData::PouchLevel level) {
-  Held<EconomyData::PouchState>& pouch = Player().unlocks->pouchState;
-  if (pouch->Level < level) pouch = New<EconomyData::PouchState>(level, pouch->currentFill);
-  if (pouch->Level == EconomyData::PouchLevel::Level3_Expensive) MarkSold(Type::VevozoUpgradeOffer);
-  ReportSale("Vevozo_upgrade_" + std::to_string(int(level)));
+// More room than he has, also when an old payment for a smaller size comes late.
+Granted GrantPouch(EconomyData::PouchLevel level) {
+  using enum EconomyData::PouchLevel;
+  EconomyData::PouchLevel& now = Player().unlocks->pouchState->Level;
+  if (now == Level3_Expensive) return {};
+  now = now < level ? level : Level3_Expensive;
+  if (now == Level3_Expensive) MarkSold(Type::VevozoUpgradeOffer);
+  ReportSale("Vevozo_upgrade_" + std::to_string(int(now)));
   TakeProgressStep();
   MainController::OnUpdateVevozo.Raise();
-  return {};
+  return ShopGoods();
 }
 
-// The one on offer, else one that the player lacks.
-ShopGoods GrantAnyHero() {
-  const auto lacking = Player().GetPossibleHeroesToUnlock();
+Held<HeroData> HeroOnOffer() {
   const ShopOffers::Offer offer = ShopOffers::Current().Find(
       [](const auto& one) { return one->shopOfferType == Type::HeroOffer && !one->offerWasPurchased; });
-  Held<HeroData> hero = offer ? offer->HeroData : Held<HeroData>();
-  if (!hero || Player().unlocks->unlockedHeroes.Contains(hero->heroName)) hero = lacking.First();
-  return GrantHero(hero);
+  return offer ? offer->HeroData : Held<HeroData>();
+}
+
+// The one that was ordered last, unless the player has got him meanwhile. An older version kept no orders:
+// then the one on offer, else one that he lacks.
+Granted GrantOrderedHero() {
+  const auto lacking = Player().GetPossibleHeroesToUnlock();
+  const auto find = [&](HeroName name) {
+    return lacking.Find([&](const Held<HeroData>& hero) { return hero->heroName == name; });
+  };
+  List<HeroName>& orders = Saved().orderedHeroes;
+  for (int i = orders.Count() - 1; i >= 0; --i)
+    if (const Held<HeroData> hero = find(orders[i])) {
+      orders.RemoveAt(i);
+      return GrantHero(hero);
+    }
+  if (!orders.IsEmpty() || lacking.IsEmpty()) return {};
+  const Held<HeroData> offered = HeroOnOffer(), hero = offered ? find(offered->heroName) : offered;
+  return GrantHero(hero ? hero : lacking.First());
 }
 
 ShopGoods GrantGold(CurrencyPurchaseData::CurrencyPurchaseName name) {
@@ -114,7 +139,7 @@ ShopGoods GrantGold(CurrencyPurchaseData::CurrencyPurchaseName name) {
   return {.hasGold = true};
 }
 
-ShopGoods Grant(Product product) {
+Granted Grant(Product product) {
   using enum CurrencyPurchaseData::CurrencyPurchaseName;
   using enum EconomyData::PouchLevel;
   switch (product) {
@@ -136,7 +161,7 @@ ShopGoods Grant(Product product) {
     case Product::vevozoupgrade3:
       return GrantPouch(Level3_Expensive);
     case Product::hero:
-      return GrantAnyHero();
+      return GrantOrderedHero();
   }
   return {};
 }
@@ -144,17 +169,29 @@ ShopGoods Grant(Product product) {
 }  // namespace
 
 bool GrantStoreGoods(Product product) {
-  if (product == Product::hero && Player().GetPossibleHeroesToUnlock().IsEmpty()) {
-    LogError("a hero was paid for, and the player has them all");
-    return false;
-  }
-  ShopGoods goods;
+  Granted goods;
   {
     const OneSave together;
     goods = Grant(product);
   }
-  ShopMenuController::OnGoodsCame.Raise(goods);
-  return true;
+  if (goods)
+    ShopMenuController::OnGoodsCame.Raise(*goods);
+  else
+    Log("paid for, but there is nothing left to give: " + NameOf(product));
+  return goods.has_value();
+}
+
+void KeepOrder(Product product) {
+  const Held<HeroData> hero = product == Product::hero ? HeroOnOffer() : nullptr;
+  if (!hero) return;
+  Saved().orderedHeroes.Add(hero->heroName);
+  Player().Save();
+}
+
+void ForgetOrder(Product product) {
+  if (product != Product::hero || Saved().orderedHeroes.IsEmpty()) return;
+  Saved().orderedHeroes.TakeLast();
+  Player().Save();
 }
 
 ShopGoods GrantHero(Held<HeroData> hero) {

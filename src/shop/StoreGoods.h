@@ -5,8 +5,13 @@
 // What the player has paid money for, into his records: all of it at once, and without saving, so that one
 // save holds the payment and the goods. `TavroIAPManager` calls it when the store says that a product was
 // bought, whether or not the shop is open; the shop then shows what has come. False, and nothing has changed,
-// when there is nothing left that it could give.
+// when it can't give all of it any more.
 bool GrantStoreGoods(TavroIAPManager::PurchaseType purchaseType);
+
+// A hero may be paid for days later, when another one is on offer: which one it was is kept from the order
+// on.
+void KeepOrder(TavroIAPManager::PurchaseType purchaseType);
+void ForgetOrder(TavroIAPManager::PurchaseType purchaseType);  // nothing will be paid for it
 
 // The hero with his own spell and item, whatever he was paid with. His offer counts as sold.
 ShopGoods GrantHero(Held<HeroData> hero);

@@ -58,6 +58,7 @@ void TavroIAPManager::Buy(PurchaseType purchaseType) {
   Log("Buy: " + NameOf(purchaseType));
   currentPurchaseState = PurchaseState::purchaseInProgress;
   waitedFor = purchaseType;
+  KeepOrder(purchaseType);
   ToggleInterfaceLock(true);
   const std::string id = NameOf(purchaseType);
   if (!products.Any([&](const StoreService::Product& product) { return product.id == id; }))
@@ -121,19 +122,32 @@ Co TavroIAPManager::CoTakeWhenSaved(Transaction transaction) {
   OnTransactionStateChange(transaction);
 }
 
-// The store tells of a payment until it is finished there. The save knows those whose goods it holds already.
-void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType, const Transaction& transaction) {
-  if (!Saved().unfinishedPayments.Contains(transaction.id)) {
+// The store tells of a payment until it is finished there, and now and then once more. The save knows those
+// whose goods it holds already.
+void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType,
+                                     const StoreService::Transaction& transaction) {
+  List<std::string>& unfinished = Saved().unfinishedPayments;
+  if (Saved().finishedPayments.Remove(transaction.id)) {
+    unfinished.Add(transaction.id);
+  } else if (unfinished.Contains(transaction.id)) {
+    Fail(purchaseType, true);  // whoever waits has bought nothing new
+  } else {
     const OneSave together;
     if (!GrantStoreGoods(purchaseType)) return Fail(purchaseType, true);
-    Saved().unfinishedPayments.Add(transaction.id);
+    unfinished.Add(transaction.id);
     if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportPurchase(transaction);
     Saved().hasMadeFirstPurchase = true;
     EndWaiting(purchaseType, PurchaseState::purchaseCompleted);
-  } else {
-    Fail(purchaseType, true);  // whoever waits has bought nothing new
   }
   finishing.Add(Start(this, CoFinish(transaction.id)));
+}
+
+static void MarkFinished(const std::string& id) {
+  constexpr int remembered = 20;
+  if (!Saved().unfinishedPayments.Remove(id)) return;
+  Saved().finishedPayments.Add(id);
+  if (Saved().finishedPayments.Count() > remembered) Saved().finishedPayments.RemoveAt(0);
+  PersistentDataManager::Instance->Save();
 }
 
 // Never before the goods are on the disk: otherwise the phone's end could take them, and nobody would know.
@@ -144,14 +158,14 @@ Co TavroIAPManager::CoFinish(std::string id) {
   Services::store->Finish(id, {this, [id, isAnswered](const std::string& error) {
                                  *isAnswered = true;
                                  if (!error.empty()) return Log("the store can't finish it yet: " + error);
-                                 Saved().unfinishedPayments.Remove(id);
-                                 PersistentDataManager::Instance->Save();
+                                 MarkFinished(id);
                                }});
   co_await Until([isAnswered] { return *isAnswered; });
 }
 
 void TavroIAPManager::Fail(PurchaseType purchaseType, bool isPlayerTold) {
   if (waitedFor != purchaseType) return;
+  ForgetOrder(purchaseType);
   EndWaiting(purchaseType, PurchaseState::purchaseFailed);
   if (isPlayerTold)
     DisplayNativeMessage(Localization::Get("unlock.error.title"), Localization::Get("unlock.error.message"));
