@@ -13,6 +13,7 @@
 #include "playerdata/ReturnRewardManager.h"
 #include "run/RunStart.h"
 #include "support/RunFixture.h"
+#include "support/StoreAndAds.h"
 
 namespace {
 
@@ -33,7 +34,7 @@ struct TestCloud : CloudStore {
   }
 };
 
-struct CloudSaveTest : testing::Test, RunFixture {
+struct CloudSaveTest : testing::Test, StoreAndAds<>, RunFixture {
   Held<TestCloud> cloud = New<TestCloud>();
   PersistentDataManager& player = *PersistentDataManager::Instance;
   CloudSaveManager& manager = *CloudSaveManager::Instance;
@@ -138,6 +139,16 @@ TEST_F(CloudSaveTest, NotWhileTheMainMenuLeaves) {
   Scenes::Load("MainScene");
   Loop::Play(2);
   EXPECT_EQ(player.generalSaveData->treasure, 100);
+}
+
+TEST_F(CloudSaveTest, WhatIsPaidForGoesWithTheGameThatHeTakes) {
+  PutIntoCloud(50);
+  LetItAnswer();
+  store->onTransaction.Raise({"massivepack", StoreService::State::Purchased, "", "of yesterday"});
+  Scenes::Load("MainScene");
+  Loop::Play(2);
+  EXPECT_EQ(player.generalSaveData->treasure, 100);
+  EXPECT_EQ(player.unlocks->pouchState->currentFill, 62000);
 }
 
 TEST_F(CloudSaveTest, WhoHasGotAheadBeforeTheMainMenuKeepsHisGame) {

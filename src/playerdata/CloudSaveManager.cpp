@@ -17,6 +17,8 @@ void CloudSaveManager::OnStarted() { Start(this, CoInit()); }
 Co CloudSaveManager::CoInit() {
   co_await Until([] { return PersistentDataManager::Instance && PersistentDataManager::Instance->isInit; });
   Log("[Cloud Save Manager] Init...");
+  constexpr double patience = 60;
+  answerDue = Clock::Seconds() + patience;
   currentRequestState = CloudRequestState::requestInit;
   Synchronize();
 }
@@ -52,6 +54,7 @@ Held<CloudSaveManager::CloudSaveState> CloudSaveManager::GetCurrentSave() const 
 }
 
 void CloudSaveManager::OnSynchronizeComplete(bool hasSucceeded) {
+  answerDue = 0;
   if (!hasSucceeded) return Log("Cloud Save sync failed.");
   // After an upload nothing is left to do, whether or not the store has kept it.
   if (currentRequestState == CloudRequestState::requestNone) return;
@@ -78,6 +81,7 @@ void CloudSaveManager::RequestInit(const CloudSaveState& cloud) {
   LogProgress(*local, cloud);
   if (local->progress >= cloud.progress) return;
   currentRequestState = CloudRequestState::requestNone;
+  isAsking = true;
   Start(this, CoWaitForCloudLoad(cloud.persistenDataJSON, cloud.progress));
 }
 
@@ -102,14 +106,17 @@ void CloudSaveManager::Upload(const CloudSaveState& local) {
 // So may one who has gone into a run before he answers: he is asked again when he comes back.
 Co CloudSaveManager::CoWaitForCloudLoad(std::string cloudDataToLoad, int cloudProgress) {
   co_await LoadManager::CoWaitForMainMenu();
-  if (GetCurrentStateProgress() >= cloudProgress) co_return;
+  isAsking = GetCurrentStateProgress() < cloudProgress;
+  if (!isAsking) co_return;
   Device::ShowAlert(Localization::Get("button.cloudsave"), Localization::Get("cloud.load.android"),
                     {Localization::Get("button.yes"), Localization::Get("button.no")},
                     {this, [=, this](int button) {
                        Log(button == 0 ? "Yes button clicked" : "Cancel button clicked");
-                       if (button != 0) return;
-                       if (LoadManager::IsInMainMenu()) return LoadCloudSave(cloudDataToLoad);
-                       Start(this, CoWaitForCloudLoad(cloudDataToLoad, cloudProgress));
+                       isAsking = button == 0 && !LoadManager::IsInMainMenu();
+                       if (isAsking)
+                         Start(this, CoWaitForCloudLoad(cloudDataToLoad, cloudProgress));
+                       else if (button == 0)
+                         LoadCloudSave(cloudDataToLoad);
                      }});
 }
 

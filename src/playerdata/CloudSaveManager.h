@@ -1,6 +1,8 @@
 #pragma once
+#include <limits>
 #include <string>
 
+#include "platform/base/Clock.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
@@ -24,6 +26,9 @@ class CloudSaveManager : public Manager<CloudSaveManager> {
   CloudRequestState currentRequestState = CloudRequestState::requestInit;  // the last one counts
 
   void SaveCloudState();  // asks for an upload
+  // At the start, until it is clear whether the player goes on with the other phone's game. A silent cloud
+  // leaves him his own.
+  bool MayReplaceRecords() const { return isAsking || Clock::Seconds() < answerDue; }
   int GetCurrentStateProgress() const;
   Held<CloudSaveState> GetCurrentSave() const;  // also saves
   void LoadCloudSave(const std::string& cloudDataToLoad);
@@ -42,4 +47,7 @@ class CloudSaveManager : public Manager<CloudSaveManager> {
   void CreateInitialSave();
   void Upload(const CloudSaveState& local);
   Co CoWaitForCloudLoad(std::string cloudDataToLoad, int cloudProgress);
+
+  double answerDue = std::numeric_limits<double>::infinity();  // to the first question, in seconds of play
+  bool isAsking = false;                                       // the player
 };

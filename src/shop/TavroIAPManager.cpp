@@ -10,8 +10,10 @@
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/text/Localization.h"
+#include "playerdata/CloudSaveManager.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PersistentDataManager.h"
+#include "shop/ShopMenuController.h"
 #include "shop/StoreGoods.h"
 
 DESCRIBE(TavroIAPManager, longestWaitSeconds)
@@ -90,10 +92,17 @@ Co TavroIAPManager::CoWaitForAnswers() {
   co_await Until([this, end] { return !finishing.Any(IsRunning) || Clock::Seconds() >= end; });
 }
 
+// What is paid for is saved at once, and into the game that the player goes on with: or it isn't taken yet.
+static bool CanBeTaken(const Transaction& transaction) {
+  const Ref<CloudSaveManager> cloud = CloudSaveManager::Instance;
+  const bool mayBeReplaced = cloud && cloud->MayReplaceRecords();
+  return !OneSave::IsPostponing() && !(transaction.state == StoreService::State::Purchased && mayBeReplaced);
+}
+
 void TavroIAPManager::OnTransactionStateChange(const Transaction& transaction) {
   if (!isInit) return early.Add(transaction);
-  if (OneSave::IsPostponing()) {  // what is paid for is saved at once, or not taken yet
-    Start(this, CoTakeWhenSaved(transaction));
+  if (!CanBeTaken(transaction)) {
+    Start(this, CoTakeLater(transaction));
     return;
   }
   int type = 0;
@@ -117,8 +126,8 @@ void TavroIAPManager::OnTransactionStateChange(const Transaction& transaction) {
   }
 }
 
-Co TavroIAPManager::CoTakeWhenSaved(Transaction transaction) {
-  while (OneSave::IsPostponing()) co_await NextFrame();
+Co TavroIAPManager::CoTakeLater(Transaction transaction) {
+  while (!CanBeTaken(transaction)) co_await NextFrame();
   OnTransactionStateChange(transaction);
 }
 

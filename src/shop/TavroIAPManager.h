@@ -36,7 +36,7 @@ class TavroIAPManager : public Manager<TavroIAPManager> {
  private:
   void OnInitializeStoreComplete(const std::string& error, const List<std::string>& invalidProducts);
   void OnTransactionStateChange(const StoreService::Transaction& transaction);
-  Co CoTakeWhenSaved(StoreService::Transaction transaction);
+  Co CoTakeLater(StoreService::Transaction transaction);
   void UnlockPurchase(PurchaseType purchaseType, const StoreService::Transaction& transaction);
   Co CoBuy(std::string id);
   Co CoFinishOlderOnes();
