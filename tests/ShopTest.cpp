@@ -40,8 +40,9 @@ using Product = TavroIAPManager::PurchaseType;
 struct PatientStore : StoreStandIn {
   List<Transaction> unfinished;
   int paid = 0;
-  bool isDeaf = false, isBusy = false;
+  bool isDeaf = false, isBusy = false, isFarAway = false;
   void Start(const List<std::string>& ids, Reply<std::string, List<std::string>> done) override {
+    if (isFarAway) return CallNextFrame([done] { done("no connection", {}); });
     StoreStandIn::Start(ids, done);
     isDeaf = false;
     if (!unfinished.IsEmpty()) ::Start(LastingOwner(), CoTell(this, 1));
@@ -350,6 +351,22 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
   }
   std::cout << sold << " sales, " << kills << " ends of the app\n";
   EXPECT_GT(sold, seeds / 2);
+}
+
+// Without a network at the start, the prices come when the shop is open and with them what was paid before.
+TEST_F(ShopTest, TheStoreIsAskedAgain) {
+  store->isFarAway = true;
+  store->unfinished = {{"smallpack", StoreService::State::Purchased, "", "before"}};
+  KillAndStartAgain();
+  Own(10, 10, 4, 0, 0);
+  Offered(HeroOffer);
+  Saved().shopRefreshDateString = now.UtcText();
+  store->isFarAway = false;
+  OpenShop();
+  Wait(8);
+  EXPECT_EQ(Owned().pouchState->currentFill, 4400);
+  const auto& row = dynamic_cast<HeroPurchaseItemController&>(*Row(HeroOffer));
+  EXPECT_TRUE(row.buyCashButtonText->GetText().ends_with("EUR")) << row.buyCashButtonText->GetText();
 }
 
 // A payment that the store couldn't finish stands in the way of the next one only as long as it can't.

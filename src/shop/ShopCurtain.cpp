@@ -14,6 +14,7 @@
 #include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 #include "shop/ShopOffers.h"
+#include "shop/TavroIAPManager.h"
 #include "tavern/MerchantTransitionController.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
@@ -54,6 +55,8 @@ void ShopMenuController::Display() {
   OnUpdateCurrencyUI.Join(this, [this] { HandleOnUpdateCurrencyUI(); });
   OnSpellVariantUnlocked.Join(this, [this] { HandleOnSpellVariantUnlocked(); });
   OnGoodsCame.Join(this, [this](const ShopGoods& goods) { Unpack(goods); });
+  // Without a network it couldn't be asked at the start.
+  if (const auto till = TavroIAPManager::Instance; till && till->products.IsEmpty()) till->InitIAPManager();
   OpenInPlace("ShopMenu", closeButton);
   object->SetLocalScale(0);  // not switched off: its routines run
   shield = Create("ShopShield", object->Parent());

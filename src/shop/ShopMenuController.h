@@ -20,7 +20,7 @@ class Text;
 // This file's other half is ShopCurtain.cpp: how the shop opens and closes.
 class ShopMenuController : public Menu {
  public:
-  static inline Event<> OnUpdateCurrency;        // the shop shows new amounts: captions follow
+  static inline Event<> OnUpdateCurrency;        // captions follow: there are new amounts, or prices
   static inline Event<> OnUpdateCurrencyUI;      // the player's gold or treasure has changed
   static inline Event<> OnSpellVariantUnlocked;  // by a chest
   static inline Event<ShopGoods> OnGoodsCame;    // paid with money, perhaps days ago

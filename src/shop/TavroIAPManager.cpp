@@ -49,6 +49,7 @@ void TavroIAPManager::OnInitializeStoreComplete(const std::string& error,
   isInit = true;
   products = Services::store->Products();
   Log("the store has " + std::to_string(products.Count()) + " products");
+  ShopMenuController::OnUpdateCurrency.Raise();
   const List<Transaction> waiting = std::exchange(early, {});
   for (const Transaction& transaction : waiting) OnTransactionStateChange(transaction);
 }
