@@ -202,10 +202,16 @@ TEST_F(ShopTest, APeriodLastsTwelveHours) {
   for (const auto& [saved, isNew] :
        {std::pair("", true), std::pair("gibberish", true), std::pair("2026-03-05T00:00:00Z", true),
         std::pair("2026-03-05T00:00:01.0000000+00:00", false),
-        std::pair("2026-03-05T02:00:00.0000000+02:00", true), std::pair("2027-01-01T00:00:00Z", false)}) {
+        std::pair("2026-03-05T02:00:00.0000000+02:00", true)}) {
     Saved().shopRefreshDateString = saved;
     EXPECT_EQ(ShopOffers::IsNewPeriod(now), isNew) << saved;
   }
+  Saved().shopRefreshDateString = "2027-01-01T00:00:00Z";  // by a wrong clock
+  OpenShop();
+  Wait(8);
+  EXPECT_TRUE(shop->refreshText->GetText().find(" 11:59:") != std::string::npos)
+      << shop->refreshText->GetText();
+  EXPECT_LT(ShopOffers::NextPeriod(), now.AddSeconds(12 * 3600 + 10));
   DateTime::SetTestTime(now, 2);
   ShopOffers::Replace(true, now.ToLocal());
   EXPECT_EQ(Saved().shopRefreshDateString, "2026-03-05T14:00:00.0000000+02:00");

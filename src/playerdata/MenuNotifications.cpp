@@ -5,6 +5,7 @@
 #include "platform/scenes/Scenes.h"
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/PersistentDataManager.h"
+#include "shop/ShopOffers.h"
 
 // The marks on the menus' buttons, and what is looked after once the start is over.
 
@@ -92,6 +93,7 @@ Co PersistentDataManager::CoRequestCurrentDate() {
 Co PersistentDataManager::CoCheckShopNotification() {
   if (!generalSaveData->hasShownTutorialIntroduction) co_return;
   co_await CoRequestCurrentDate();
+  ShopOffers::MendPeriod(internetUtility->currentDate);
   const DateTime now = internetUtility->currentDate.ToUtc();
   const std::string& saved = generalSaveData->shopRefreshDateString;
   DateTime refreshed;

@@ -147,6 +147,7 @@ void ShopMenuController::ToggleRefreshButton() {
 
 void ShopMenuController::StartCountdown() {
   Stop(timerUpdateRoutine);
+  ShopOffers::MendPeriod(openedAt);
   timerUpdateRoutine = Start(this, CoUpdateRefreshTimer());
 }
 

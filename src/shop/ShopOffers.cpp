@@ -157,11 +157,19 @@ void ShopOffers::Replace(bool isNewPeriod, const DateTime& now) {
 
 // ---------------------------------------------------------------- time
 
-// A time that can't be read is none: the next list then begins a period. One that lies ahead is waited for.
+// A time that can't be read is none: the next list then begins a period.
 bool ShopOffers::IsNewPeriod(const DateTime& now) {
   DateTime last;
   return !PersistentDataManager::TryParseSavedDate(Saved().shopRefreshDateString, last) ||
          now.ToUtc().seconds - last.seconds >= period;
+}
+
+void ShopOffers::MendPeriod(const DateTime& now) {
+  DateTime last;
+  if (!PersistentDataManager::TryParseSavedDate(Saved().shopRefreshDateString, last) || last <= now.ToUtc())
+    return;
+  Saved().shopRefreshDateString = WithZone(now);
+  Player().Save();
 }
 
 DateTime ShopOffers::NextPeriod() {

@@ -24,6 +24,8 @@ struct ShopOffers {
   // ---- time
   static bool IsNewPeriod(const DateTime& now);
   static DateTime NextPeriod();  // in UTC
+  // One that lies ahead, after a wrong clock, has begun just now.
+  static void MendPeriod(const DateTime& now);
 
   // ---- what becomes of them. Of these, none saves.
   static void Update();  // owned things count as sold; a shine that came from elsewhere makes way for another
