@@ -2,6 +2,7 @@
 
 #include "app/CurrencySelectionMenuController.h"
 #include "app/MainController.h"
+#include "board/BallancingData.h"
 #include "board/Card.h"
 #include "debug/CollectionOwner.h"
 #include "items/InventoryController.h"
@@ -153,8 +154,15 @@ TEST_F(ChallengesTest, FromTheListToTheChests) {
 TEST_F(ChallengesTest, WithBareBonesSomethingStaysBehind) {
   GoToDayOf(Type::BareBones);
   OpenChallenge(Type::BareBones);
+  const auto priceOfAnother = [] {
+    return FindComponent<ChallengesOverviewItemController>()->restartButtonText->GetText();
+  };
+  Gold() = BallancingData::challengeStartFee + BallancingData::challengeRerollFee - 1;
+  const std::string price = priceOfAnother();
   Tap(Progress()->playButton);
   Wait(2);
+  EXPECT_NE(priceOfAnother(), price);  // it is pale: he can't pay that any more
+  Gold() = 4750;
   const auto draft = [] { return FindComponent<ChallengesBareBoneDraftMenuController>(); };
   ASSERT_TRUE(draft());
   Tap(draft()->confirmButton);  // nothing is chosen yet

@@ -38,19 +38,22 @@ struct QuestMenuTest : testing::Test, RunFixture {
 
 TEST_F(QuestMenuTest, AnotherQuestCostsGoldOnce) {
   Player().unlocks->pouchState->boostAmount = 1000;
-  Player().unlocks->pouchState->currentFill = 700;
+  Player().unlocks->pouchState->currentFill = 500;
   const Ref<DailyQuestMenuController> menu = Open();
   ASSERT_EQ(menu->dailyQuestItems.Count(), 3);
   const Ref<DailyQuestItemController> row = menu->dailyQuestItems[1];
   const Held<DailyQuestData> old = row->dailyQuestData;
+  const Ref<Text> otherPrice = menu->dailyQuestItems[0]->rerollButtonText;
+  const std::string bright = otherPrice->GetText();
   for (int press = 0; press < 2; ++press) {
     row->rerollButton->Click();
     row->rerollButton->Click();
     Wait(2);
     if (const auto chooser = FindComponent<CurrencySelectionMenuController>()) chooser->SelectCurrency(1);
     Wait(3);
-    EXPECT_EQ(Player().unlocks->pouchState->currentFill, 400);
+    EXPECT_EQ(Player().unlocks->pouchState->currentFill, 200);
   }
+  EXPECT_NE(otherPrice->GetText(), bright);  // it is pale now
   const auto& quests = *Player().generalSaveData->dailyQuests;
   EXPECT_FALSE(quests.Contains(old));
   EXPECT_EQ(quests[1], row->dailyQuestData);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/ButtonPress.h"
+#include "app/MainController.h"
 #include "app/TextUtility.h"
 #include "app/WaitOverlay.h"
 #include "board/BallancingData.h"
@@ -21,8 +22,8 @@
 #include "run/GameController.h"
 #include "shop/AdOrCoins.h"
 
-DESCRIBE(DailyQuestItemController, TaskHeadlineText, currencyAmountText, taskDescText, taskProgressText,
-         progressText, rerollButtonText, progressBar, progressUI, rerollButton, chestCard)
+DESCRIBE(DailyQuestItemController, TaskHeadlineText, taskDescText, taskProgressText, progressText,
+         rerollButtonText, progressBar, progressUI, rerollButton, chestCard)
 
 namespace {
 
@@ -40,23 +41,19 @@ std::string NamesWithOr(const List<Name>& names) {
 
 }  // namespace
 
+void DailyQuestItemController::OnCreated() {
+  MainController::OnUpdateVevozo.Join(this, [this] { ShowPrice(); });
+}
+
 void DailyQuestItemController::Setup(Held<DailyQuestData> quest, bool isInRun) {
-  using enum TextUtility::TextIcon;
   dailyQuestData = std::move(quest);
   showPreviewProgress = isInRun;
   const DailyQuestData& data = *dailyQuestData;
   TaskHeadlineText->SetText(Localization::Get(NameOf(data.dailyQuestType) + ".name"));
-  currencyAmountText->SetText("<color=" + TextUtility::GetColorByTag("#ColorGold") + ">" +
-                              TextUtility::GetIconForText(currency) + std::to_string(data.rewardAmount) +
-                              "</color>");
   SetTaskProgressText(data, showPreviewProgress ? GetCurrentGamePreviewDelta(data) : 0);
   taskDescText->SetText(data.questCompleted ? Localization::Get("dailyquest.questcompleted")
                                             : GetTaskDescription(data));
-  currencyAmountText->SetAlpha(data.questCompleted ? 0.3f : 1);
-
-  std::string caption = Localization::Get("button.reroll");
-  for (const char* const left : {" (#)", "（#）"}) caption = Replace(caption, left, "");  // a draft's
-  rerollButtonText->SetText(caption + "<br>(" + TextUtility::GetAdsDisplayTextWithCurrency(1, fee) + ")");
+  ShowPrice();
   rerollButton->onClick.Leave(this);
   rerollButton->onClick.Join(this, [this] { Reroll(); });
   rerollButton->object->SetActive(CanBeRerolled());
@@ -67,6 +64,12 @@ void DailyQuestItemController::Setup(Held<DailyQuestData> quest, bool isInRun) {
 }
 
 // ---------------------------------------------------------------- what it says
+
+void DailyQuestItemController::ShowPrice() {
+  std::string caption = Localization::Get("button.reroll");
+  for (const char* const left : {" (#)", "（#）"}) caption = Replace(caption, left, "");  // a draft's
+  rerollButtonText->SetText(caption + "<br>(" + TextUtility::GetAdsDisplayTextWithCurrency(1, fee) + ")");
+}
 
 std::string DailyQuestItemController::GetTaskDescription(const DailyQuestData& data) {
   using Type = DailyQuestData::DailyQuestType;

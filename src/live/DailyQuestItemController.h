@@ -17,8 +17,7 @@ class Text;
 // gold or an advertisement.
 class DailyQuestItemController : public Component {
  public:
-  Ref<Text> TaskHeadlineText, currencyAmountText, taskDescText, taskProgressText, progressText,
-      rerollButtonText;
+  Ref<Text> TaskHeadlineText, taskDescText, taskProgressText, progressText, rerollButtonText;
   Ref<Image> progressBar;
   Ref<SceneObject> progressUI;
   Ref<Button> rerollButton;
@@ -38,7 +37,11 @@ class DailyQuestItemController : public Component {
   static std::string GetTaskDescription(const DailyQuestData& data);
   FIELDS(DailyQuestItemController)
 
+ protected:
+  void OnCreated() override;
+
  private:
+  void ShowPrice();  // it follows what the player has
   bool CanBeRerolled() const { return !dailyQuestData->questRerolled && !dailyQuestData->questCompleted; }
   // False when the quest is no longer among those of the day, or about to go with them: then nothing is paid.
   bool Exchange(const AdOrCoins& payment);

@@ -1,5 +1,6 @@
 #include "live/challenges/ChallengesOverviewItemController.h"
 
+#include "app/MainController.h"
 #include "app/TextUtility.h"
 #include "board/BallancingData.h"
 #include "live/challenges/ChallengesDetailMenuController.h"
@@ -28,9 +29,11 @@ bool WouldBeTheSame(const ChallengeData& challenge) {
 void ChallengesOverviewItemController::OnEnabled() {
   ChallengesProgressItemController::OnChallengeStatusUpdated.Join(
       this, [this] { HandleOnChallengeStatusUpdated(); });
+  MainController::OnUpdateVevozo.Join(this, [this] { ShowPrice(); });
 }
 void ChallengesOverviewItemController::OnDisabled() {
   ChallengesProgressItemController::OnChallengeStatusUpdated.Leave(this);
+  MainController::OnUpdateVevozo.Leave(this);
 }
 void ChallengesOverviewItemController::HandleOnChallengeStatusUpdated() {
   if (challengeData) Setup(challengeData, challengesDetailMenuController);
@@ -45,8 +48,7 @@ void ChallengesOverviewItemController::Setup(Held<ChallengeData> challenge,
   challengeDescText->SetText(Localization::Get(name + ".desc"));
   restartButton->onClick.Leave(this);
   restartButton->onClick.Join(this, [this] { RestartChallenge(); });
-  restartButtonText->SetText(Localization::Get("challenges.restart") + "<br>(" +
-                             TextUtility::GetAdsDisplayTextWithCurrency(1, fee) + ")");
+  ShowPrice();
   Stop(countdown);  // it would write over what is said now
   restartButton->object->SetActive(!WouldBeTheSame(*challengeData));
   if (challengeData->IsWon()) {
@@ -58,6 +60,11 @@ void ChallengesOverviewItemController::Setup(Held<ChallengeData> challenge,
   } else {
     countdown = Start(this, CoUpdateTimeLeft());
   }
+}
+
+void ChallengesOverviewItemController::ShowPrice() {
+  restartButtonText->SetText(Localization::Get("challenges.restart") + "<br>(" +
+                             TextUtility::GetAdsDisplayTextWithCurrency(1, fee) + ")");
 }
 
 Co ChallengesOverviewItemController::CoUpdateTimeLeft() {

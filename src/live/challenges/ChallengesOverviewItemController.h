@@ -28,6 +28,7 @@ class ChallengesOverviewItemController : public ModeBoard {
   void OnDisabled() override;
 
  private:
+  void ShowPrice();  // it follows what the player has
   Routine countdown;
   bool isPaying = false;
 };
