@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "app/CurrencySelectionMenuController.h"
+#include "app/TextUtility.h"
 #include "app/WaitOverlay.h"
 #include "app/reveals/Reveal.h"
+#include "board/Card.h"
 #include "board/GameDataManager.h"
+#include "cards/CardUI.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Files.h"
 #include "platform/device/Loop.h"
@@ -14,6 +17,8 @@
 #include "playerdata/OneSave.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
 #include "runscreens/RunMenu.h"
 #include "shop/BoostVevozoMenuController.h"
 #include "shop/CollectionOfferRow.h"
@@ -571,8 +576,13 @@ TEST_F(ShopTest, TheMerchantsTour) {
   TutorialManager::Instance->isTutorial = false;
 }
 
-// More room for an advertisement, once for each that was watched to its end.
+// More room for an advertisement, once for each that was watched to its end. The hero's card shows it, and
+// what else becomes of the gold.
 TEST_F(ShopTest, RoomForAnAdvertisement) {
+  Begin();
+  const auto showsPurse = [&] {
+    return Hero()->cardUI->goldText->GetText() == TextUtility::GetGoldAndPouchText(Game().gold);
+  };
   for (const auto& [end, gained] :
        {std::pair(AdsService::Notice::Closed, 0), std::pair(AdsService::Notice::Rewarded, 150)}) {
     ads->nextEnd = end;
@@ -585,7 +595,11 @@ TEST_F(ShopTest, RoomForAnAdvertisement) {
     Wait(6);
     EXPECT_FALSE(menu);
     EXPECT_EQ(Owned().pouchState->boostAmount - before, gained);
+    EXPECT_TRUE(showsPurse());
   }
+  Owned().AddGoldToVevozo(100);
+  Owned().RemoveGoldFromVevozo(30);
+  EXPECT_TRUE(showsPurse());
 }
 
 // A chest has given what the shop sells, and then all there was.

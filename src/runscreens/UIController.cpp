@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/FMODAudioManager.h"
+#include "app/MainController.h"
 #include "app/TextUtility.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
@@ -111,6 +112,9 @@ const char* ChooseDealer() {
 }  // namespace
 
 void UIController::OnStarted() {
+  MainController::OnUpdateVevozo.Join(this, [this] {
+    if (Board().heroCard) UpdateHeroTexts();
+  });
   pauseButton->onClick.Join(this, [this] { Pause(); });
   inventoryButton->onClick.Join(this, [this] { DisplayInventoryMenu(); });
   vevozo->Get<Button>()->onClick.Join(this, [this] {

@@ -1,6 +1,7 @@
 #include "shop/BoostVevozoMenuController.h"
 
 #include "app/FMODAudioManager.h"
+#include "app/MainController.h"
 #include "app/TextUtility.h"
 #include "board/BallancingData.h"
 #include "board/BoardController.h"
@@ -95,6 +96,7 @@ void BoostVevozoMenuController::Reward() {
   PersistentDataManager& player = *PersistentDataManager::Instance;
   player.unlocks->pouchState->boostAmount += boost;
   player.Save();
+  MainController::OnUpdateVevozo.Raise();
   const Vector3 vevozo = VevozoUI->Position();
   for (int i = 0; i < 6; ++i) CreateParticle(vevozo);
   const Ref<GameController> run = GameController::Instance;
