@@ -548,6 +548,18 @@ TEST_F(MainMenuTest, APhoneMayBeUnfoldedMeanwhile) {
   Screen::Resize({1080, 1920});
 }
 
+TEST_F(MainMenuTest, WhatHasSlidAwayStaysAwayWhenThePhoneIsFolded) {
+  Screen::Resize({1134, 1220});
+  OpenMainMenu();
+  OpenModes();
+  ChooseMode(standard);
+  const Ref<Menu> away = FindComponent<ModeSelectionMenuController>();
+  ASSERT_FALSE(away->Answers());
+  Screen::Resize({1080, 2520});
+  EXPECT_GE(away->object->Corners()[0].y, FindByTag("UICanvas")->Corners()[1].y);
+  Screen::Resize({1080, 1920});
+}
+
 // ---------------------------------------------------------------- as long as lessons are ahead
 
 TEST_F(MainMenuTest, ShowsWhatWasTaughtAndBeginsTheNextTour) {

@@ -4,6 +4,8 @@
 #include "app/MainController.h"
 #include "app/UIUtility.h"
 #include "platform/drawing/Canvas.h"
+#include "platform/drawing/Screen.h"
+#include "platform/motion/Tween.h"
 #include "platform/touch/Button.h"
 #include "run/DailyDate.h"
 
@@ -22,6 +24,11 @@ void Menu::OpenInPlace(const std::string& name, const Ref<Button>& itsCross) {
   object->SetLocalScale(1);
   if (MainController::Instance) object->SetParent(MainController::Instance->menuUIAnchor);
   AndroidBackButtonController::Add(object, [this] { OnBack(); });
+  Screen::onResized.Join(this, [this] {  // a phone that is folded shows more above
+    if (!isAway) return;
+    StopTweens(object);
+    UIUtility::PositionOutsideAboveScreen(object);
+  });
 }
 
 void Menu::OnBack() {
