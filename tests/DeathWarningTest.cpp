@@ -36,7 +36,7 @@ struct DeathWarningTest : testing::Test, RunFixture {
 
   // A small board, with one action left.
   void Begin(int health) {
-    if (IsOver()) RunFixture::Begin();
+    if (IsOver() || !Game().canPlay) RunFixture::Begin();
     EmptyBoard();
     Hero()->health = health;
     Hero()->maxHealth = Hero()->cardData->maxHealth = maxHealth;
@@ -89,6 +89,7 @@ struct DeathWarningTest : testing::Test, RunFixture {
       Move(card, target);
     else
       Move(card, Slot(target));
+    for (int i = 0; i < 10 && IsOver() && !Game().heroIsDead; ++i) Wait(0.3f);  // what he carries strikes
     EXPECT_EQ(Errors(), "");
     return Game().heroIsDead;
   }
@@ -385,7 +386,8 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
        [&] {
          GiveItem(Cloak);
          Board().deck.Clear();
-         for (const Ref<LaneController>& lane : Board().lanes) lane->blockedSlotsOffset = 3;
+         for (const Ref<LaneController>& lane : Board().lanes)
+           lane->blockedSlotsOffset = lane->lowestCommonBlockedSlotsOffset = 3;
          return Put(0, monster, 5);
        }},
       {"the Pike enrages", 2, box,
@@ -408,7 +410,7 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
          with(Put(SlotType::backpack, monster, 9), rage);
          return Put(0, sword, 1);
        }},
-      {"a monster caught in a hand blocks the next one", 5, onHero,
+      {"a monster caught in a hand blocks the next one", 7, onHero,
        [&] {
          GiveItem(ItemName::Trap);
          PutAttacker(0, 6);
