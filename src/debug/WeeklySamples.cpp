@@ -72,7 +72,10 @@ void ShowDay(int day, Trouble trouble = Trouble::None) {
       ->Display(WeeklyMenuController::GetWeekDays(DateTime::Now())[day]);
 }
 const Sample dayRanking("DailyResultMenu", "MainScene", [] { ShowDay(0); });
-const Sample dayLost("DailyResultMenu.lost", "MainScene", [] { ShowDay(1); });
+const Sample dayNotWon("DailyResultMenu.lost", "MainScene", [] {  // he has asked for today's
+  ShowDay(0);
+  FindComponent<DailyResultMenuController>()->ToggleDate();
+});
 const Sample dayEmpty("DailyResultMenu.empty", "MainScene", [] { ShowDay(0, Trouble::Empty); });
 const Sample dayWaiting("DailyResultMenu.loading", "MainScene", [] { ShowDay(0, Trouble::Silent); });
 const Sample dayFailed("DailyResultMenu.failed", "MainScene", [] { ShowDay(0, Trouble::NoConnection); });
