@@ -31,6 +31,7 @@
 #include "runscreens/CardDraftMenuController.h"
 #include "runscreens/DraftTile.h"
 #include "runscreens/ItemDraftMenuController.h"
+#include "runscreens/ResultMenuController.h"
 #include "runscreens/ResultMenuItemController.h"
 #include "runscreens/RoundResultMenuController.h"
 #include "runscreens/RunMenu.h"
@@ -587,6 +588,23 @@ TEST_F(WeeklyTest, TheRankingPlaysTheDayThatItShows) {
     Wait(1);
     ASSERT_TRUE(WaitForPlay());
     EXPECT_EQ(CurrentGame().dateTimeString, WriteDailyDate(today));
+  }
+}
+
+TEST_F(WeeklyTest, TheListAfterAGameNamesItsDay) {
+  for (const auto& [day, title] : {std::pair(DateTime::Now(), Localization::Get("resultmenu.ranking")),
+                                   std::pair(DateTime::Of(2026, 9, 14), std::string("Ranking 9/14"))}) {
+    Play(day, true, 10, "Ann");
+    DailyGameManager::Instance->Replay(day);
+    Wait(1);
+    ASSERT_TRUE(WaitForPlay());
+    RunMenu::isTestThePlayer = true;
+    Start(GameController::Instance, Game().CoGameOver(true));
+    Wait(20);
+    const Ref<ResultMenuController> menu = FindComponent<ResultMenuController>();
+    ASSERT_TRUE(menu);
+    EXPECT_EQ(menu->listTitle->Get<Text>()->GetText(), title);
+    RunMenu::isTestThePlayer = false;
   }
 }
 
