@@ -368,6 +368,10 @@ TEST_F(WeeklyTest, EachDayOffersWhatSuitsIt) {
   EXPECT_EQ(Row(menu, 0)->buttonType, leaderboard);
   EXPECT_EQ(Row(menu, 1)->buttonType, replay);
   EXPECT_FALSE(Row(menu, 3)->playButton->object->IsActive());
+  const std::string newTry = Row(menu, 1)->playButtonText->GetText();
+  Player().unlocks->RemoveGoldFromVevozo(Gold() - 100);  // too little for any of them
+  EXPECT_NE(Row(menu, 1)->playButtonText->GetText(), newTry);
+  EXPECT_LT(Row(menu, 2)->playButtonText->Alpha(), 0.5f);
   EXPECT_EQ(WeeklyItemController::DaysInPast(1, DateTime::Of(2026, 9, 20)), 6);
   EXPECT_EQ(WeeklyItemController::DaysUntil(DateTime::Of(2026, 9, 14), DateTime::Of(2026, 9, 20)), 6);
   SetTrouble(Trouble::NoConnection, "GetDailyLeaderboard");

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/LoadManager.h"
+#include "app/MainController.h"
 #include "app/TextUtility.h"
 #include "app/heroes/HeroViews.h"
 #include "board/BallancingData.h"
@@ -40,6 +41,7 @@ void Tilt(const Ref<SceneObject>& card) { card->SetLocalAngles({0, 0, float(Chan
 void WeeklyItemController::Setup(DateTime date) {
   dayOfWeek = date;
   playButton->onClick.Join(this, [this] { Select(); });
+  MainController::OnUpdateVevozo.Join(this, [this] { UpdatePrice(); });
   playButton->object->SetActive(false);  // until the day's ranking says what it does
   resultText->SetText("");
   ShowGame();
@@ -153,6 +155,20 @@ void WeeklyItemController::OfferForGold(ButtonType type, const std::string& term
   playButtonText->SetAlpha(Player().unlocks->pouchState->currentFill >= fee ? 1 : 0.2f);
 }
 
+void WeeklyItemController::OfferToPlay() {
+  if (CompareDate(dayOfWeek, Daily().currentDate) == DateComparisonResult::Today)
+    OfferForGold(ButtonType::play, "button.play", FeeOfDay(), " ");
+  else
+    OfferForGold(ButtonType::catchup, "button.catchup", FeeOfDay(), "<br>");
+}
+
+// Another day was paid, and perhaps there isn't enough gold left for this one.
+void WeeklyItemController::UpdatePrice() {
+  if (!playButton->object->IsSwitchedOn() || Daily().IsPaid(dayOfWeek)) return;
+  if (buttonType == ButtonType::play || buttonType == ButtonType::catchup) OfferToPlay();
+  if (buttonType == ButtonType::replay) OfferNewTry();
+}
+
 int WeeklyItemController::FeeOfDay() const {
   return CompareDate(dayOfWeek, Daily().currentDate) == DateComparisonResult::Today
              ? BallancingData::gameFee
@@ -186,9 +202,7 @@ void WeeklyItemController::ApplyUnplayed(const std::string& players) {
   const bool isToday = CompareDate(dayOfWeek, Daily().currentDate) == DateComparisonResult::Today;
   resultText->SetText(players);
   if (Daily().IsPaid(dayOfWeek)) return OfferToGoOn();
-  if (HasHero())
-    return isToday ? OfferForGold(ButtonType::play, "button.play", FeeOfDay(), " ")
-                   : OfferForGold(ButtonType::catchup, "button.catchup", FeeOfDay(), "<br>");
+  if (HasHero()) return OfferToPlay();
   if (isToday)
     return Offer(ButtonType::trial,
                  Say("button.try") + "<br>(" +

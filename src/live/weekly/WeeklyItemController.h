@@ -48,6 +48,8 @@ class WeeklyItemController : public ModeBoard {
   void OfferNewTry();
   void OfferForGold(ButtonType type, const std::string& term, int fee, const std::string& lineBreak);
   std::string ResultOfWonDay(const DailyHighscoreData& ranking) const;
+  void OfferToPlay();
+  void UpdatePrice();
   int FeeOfDay() const;
   Co CoSelect();
   Co CoPlayForGold();
