@@ -8,8 +8,7 @@
 // when it can't give all of it any more.
 bool GrantStoreGoods(TavroIAPManager::PurchaseType purchaseType);
 
-// A hero may be paid for days later, when another one is on offer: which one it was is kept from the order
-// on.
+// A hero may be paid for days later, when another one is on offer: the order says whom it was for.
 void KeepOrder(TavroIAPManager::PurchaseType purchaseType);
 void ForgetOrder(TavroIAPManager::PurchaseType purchaseType);  // nothing will be paid for it
 

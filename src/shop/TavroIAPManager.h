@@ -23,7 +23,7 @@ class TavroIAPManager : public Manager<TavroIAPManager> {
   float longestWaitSeconds = 300;  // for a store that says nothing
 
   ~TavroIAPManager() override;
-  void InitIAPManager();  // once the player's records are there
+  void InitIAPManager();  // once the player's records are there, and again until the store has answered
   void Buy(PurchaseType purchaseType);
   std::string GetLocalizedPriceForPurchaseType(PurchaseType purchaseType) const;  // "" when it isn't sold
   void ToggleInterfaceLock(bool isLock);
