@@ -390,6 +390,16 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
            lane->blockedSlotsOffset = lane->lowestCommonBlockedSlotsOffset = 3;
          return Put(0, monster, 5);
        }},
+      {"whoever turns up, the Cloak's excess strikes the same", 7, box,
+       [&] {
+         GiveItem(Cloak);
+         PutAttacker(0, 9);
+         PutAttacker(1, 6);
+         PutHidden(2, coin, 1);
+         Put(3, monster, 20);
+         Put(3, coin, 1);
+         return Put(2, coin, 1);
+       }},
       {"the Pike enrages", 2, box,
        [&] {
          GiveItem(Pike);

@@ -164,14 +164,10 @@ void DeathWarningReplay::StrikeAtEndOfDeck() {
 
 void DeathWarningReplay::Deal() {
   BoardController& board = Board();
-  hasUnknownCard = hasUnknownCard || Spells().GetAllTopCards().Any(IsHidden);
+  TurnUp();
   const bool isCardComing = !board.deck.IsEmpty();
   hasNewCards = hasNewCards || isCardComing;
-  if (HasItem(ItemName::Pike)) {
-    Cards targets = Spells().GetAllLaneCards().Where(CanBeStruck);
-    if (hasUnknownCard) targets.Add({});
-    Strike(dice.Pick(targets), 3);
-  }
+  if (HasItem(ItemName::Pike)) Strike(dice.Pick(Spells().GetAllLaneCards().Where(CanBeStruck)), 3);
   for (const Ref<LaneController>& lane : board.lanes) {
     if (!isCardComing && !board.deck.IsEmpty()) break;  // a slime has died
     if (isCardComing && Lesson().DealsIntoEmptyLanesOnly() && !lane->currentLaneCards.IsEmpty()) continue;

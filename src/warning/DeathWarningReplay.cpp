@@ -29,12 +29,14 @@ void DeathWarningReplay::Rest(ItemName item) const {
 
 void DeathWarningReplay::WakeItems() const { Items().itemsOnCooldown.Clear(); }
 
-// Whom an item strikes is known, unless a card has turned up since: then it may be anybody.
-Ref<Card> DeathWarningReplay::Aim(const Ref<Card>& target) {
-  if (!hasUnknownCard) return target;
-  Cards candidates = Spells().GetAllRevealedLaneCards().Where(IsAttackable);
-  candidates.Add({});
-  return dice.Pick(candidates);
+// What turns up can be struck or not: that decides whom the items pick. What else it is, nobody knows.
+void DeathWarningReplay::TurnUp() {
+  for (const Ref<Card>& top : Spells().GetAllTopCards().Where(IsHidden)) {
+    const bool canBeStruck = dice.Throw(2) == 1;
+    Become(top, canBeStruck ? CardClass::obstacle : CardClass::coin, 5);
+    top->isAttackable = canBeStruck;
+    top->isHidden = false;
+  }
 }
 
 // ---------------------------------------------------------------- the hero
@@ -48,9 +50,10 @@ void DeathWarningReplay::HurtHero(int damage, const Ref<Card>& attacker) {
   damage = Board().SoftenBlowOnHero(damage, false, helpers);
   for (const ItemName item : helpers) Rest(item);
   if (damage >= 1 && CanUseItem(ItemName::Collar))
-    if (const Ref<Card> target = Aim(Items().GetCollarTargetCard(attacker))) {
+    if (const Ref<Card> target = Items().GetCollarTargetCard(attacker)) {
       Rest(ItemName::Collar);
       Strike(target, damage);
+      TurnUp();
     }
   hero->health = std::max(0, hero->health - damage);
   if (hero->health == 0) hero->isDead = true;
@@ -60,7 +63,10 @@ void DeathWarningReplay::HealHero(int amount, bool canOverheal) {
   if (IsHeroDead()) return;
   int overheal = 0;
   Board().heroCard->health = Board().HealthAfterHealing(amount, canOverheal, overheal);
-  if (overheal > 0 && HasItem(ItemName::Elixir)) Strike(Aim(Items().GetRevealedAttackableCard()), overheal);
+  if (overheal > 0 && HasItem(ItemName::Elixir)) {
+    Strike(Items().GetRevealedAttackableCard(), overheal);
+    TurnUp();
+  }
 }
 
 // ---------------------------------------------------------------- monsters attack
@@ -96,7 +102,7 @@ void DeathWarningReplay::AttackShield(const Ref<Card>& shield, const Ref<Card>& 
   shield->value = std::max(0, shield->value - damage);
   MeetFate(monster, fate);
   if (isFullBlock && CanUseItem(ItemName::Pocketmirror))
-    if (const Ref<Card> target = Aim(Items().GetPocketMirrorTarget())) {
+    if (const Ref<Card> target = Items().GetPocketMirrorTarget()) {
       Rest(ItemName::Pocketmirror);
       Strike(target, InventoryController::GetPocketMirrorDamage(damage));
     }
@@ -123,8 +129,11 @@ void DeathWarningReplay::MeetFate(const Ref<Card>& monster, BoardController::Fat
 void DeathWarningReplay::HideInCloak(const Ref<Card>& monster, int damage) {
   Rest(ItemName::Cloak);
   const int excess = damage - Board().heroCard->health;
-  if (excess >= 1) Strike(Aim(Items().GetCloakTargetCard(monster)), excess);
-  if (IsInPlay(monster)) SlipIntoAnyLane(monster);
+  if (excess >= 1) Strike(Items().GetCloakTargetCard(monster), excess);
+  if (!IsInPlay(monster)) return;
+  TakeAway(monster);
+  TurnUp();
+  SlipIntoAnyLane(monster);
 }
 
 void DeathWarningReplay::Trap(const Ref<Card>& monster) {
@@ -361,7 +370,10 @@ void DeathWarningReplay::Equip(Ref<Card> card, Ref<PlayerCardSlot> slot, bool is
   const bool isCollected = card->cardClass == CardClass::coin && !card->isConsumed;
   if (isDrunk) {
     HealHero(card->value);
-    if (HasItem(ItemName::Flask)) Strike(Aim(Items().GetFlaskTargetCard()), 3);
+    if (HasItem(ItemName::Flask)) {
+      Strike(Items().GetFlaskTargetCard(), 3);
+      TurnUp();
+    }
   } else if (isCollected) {
     GainGold(card->value);
     if (HasItem(ItemName::Goblet)) HealHero(3);

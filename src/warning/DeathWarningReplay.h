@@ -10,7 +10,7 @@
 // The moves stand in DeathWarningMoves.cpp, the spells in DeathWarningSpells.cpp; both are written in the
 // phrases below.
 //
-// What nobody can know doesn't happen: a card that turns up does nothing.
+// What nobody can know doesn't happen: a card that turns up does nothing, but it may be struck.
 class DeathWarningReplay {
  public:
   DeathWarningReplay(CardActionStatus move, AllDice& dice);
@@ -43,6 +43,7 @@ class DeathWarningReplay {
   void GainGold(int amount);  // the barkeeper suffers
   void Equip(Ref<Card> card, Ref<PlayerCardSlot> slot, bool isMove);
   void UseAllAgain();  // what lies in the slots, after numbers have changed
+  void TurnUp();
   void Deal();
 
  private:
@@ -69,13 +70,11 @@ class DeathWarningReplay {
   void Rage(const Ref<Card>& card);
   void Rest(ItemName item) const;
   void MarkForDeath(const Ref<Card>& card) const;
-  Ref<Card> Aim(const Ref<Card>& target);
   void WhenMoved(const Ref<Card>& card, const List<StickerName>& stickers);
   void MeetItemsInLane(const Ref<Card>& card, const Ref<LaneController>& lane);
   void Consume(const Ref<Card>& card);
   void StrikeByBelt();
   static void TakeAway(const Ref<Card>& card);
 
-  bool hasUnknownCard = false;  // in sight by now
-  bool hasNewCards = false;     // from the deck: the board isn't cleared
+  bool hasNewCards = false;  // from the deck: the board isn't cleared
 };
