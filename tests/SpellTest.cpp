@@ -310,15 +310,17 @@ TEST_F(SpellTest, SomeStayInTheHandForAnotherCast) {
 }
 
 TEST_F(SpellTest, WhileHeldTheyLightOnlyWhatTheyTake) {
-  const std::pair<SpellName, const char*> lanes[] = {{Deny, "1 3 "}, {Betrayal, "2 "}, {Spark, "0 2 "},
-                                                     {Charm, ""},    {Study, "1 3 "},  {Stab, "0 1 2 3 "},
-                                                     {Greed, "1 "},  {Discover, "3 "}, {Sharpen, ""}};
-  LayOut(*this, "o5 | m4 c3 | m11 | s2? s3");
-  for (const auto& [spell, lit] : lanes) {
+  const std::pair<SpellName, const char*> rows[] = {{Deny, "1 3 "}, {Betrayal, "2 "}, {Spark, "0 2 "},
+                                                    {Charm, ""},    {Study, "1 3 "},  {Stab, "0 1 2 3 "},
+                                                    {Greed, "1 "},  {Discover, "3 "}, {Sharpen, ""},
+                                                    {Fuse, "0 2 "}, {Morph, "1 3 backpack"}};
+  LayOut(*this, "o5 | m4 c3 | m11 | s2? s3 / - - m6");
+  for (const auto& [spell, lit] : rows) {
     const List<Ref<Card>> targets = Spells().GetTargetCardsForSpell(PutSpell(spell)).targetCards;
     std::string seen;
     for (int lane = 0; lane < 4; ++lane)
       if (targets.Contains(Top(lane))) seen += std::to_string(lane) + " ";
+    if (targets.Contains(In(SlotType::backpack))) seen += "backpack";
     EXPECT_EQ(seen, lit) << NameOf(spell);
   }
 }

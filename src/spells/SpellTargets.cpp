@@ -99,7 +99,7 @@ bool IsCastOnHero(SpellName spell) {
 // In a lane that takes the spell.
 Cards Touched(SpellName spell, const LaneRef& lane) {
   const Cards revealed = lane->currentLaneCards.Where(IsRevealed);
-  if (spell == Stab) return revealed;
+  if (spell == Stab || LaneTests().contains(spell)) return revealed;
   if (spell == Greed)
     return revealed.Where([](const Ref<Card>& card) { return card->cardClass == CardClass::coin; });
   if (spell == Discover && !lane->currentLaneCards.Any(IsHidden)) return {};
@@ -147,16 +147,14 @@ bool CardAbilityController::CheckIfSpellCanBeUsedOnLane(Ref<Card> spellCard, Lan
 }
 
 SpellTargetInfo CardAbilityController::GetTargetCardsForSpell(Ref<Card> spellCard) const {
-  static const List<SpellName> onAnyLane{Cleave, Push, Crush, Fuse, Overflow};
   const SpellName spell = SpellOf(spellCard);
   SpellTargetInfo info;
-  info.canTargetAllLanes = onAnyLane.Contains(spell);
-  const auto test = TopCardTests().find(spell);
-  if (info.canTargetAllLanes || test == TopCardTests().end()) return info;
+  info.canTargetAllLanes = spell == Push || spell == Crush;
+  if (info.canTargetAllLanes) return info;
   for (const LaneRef& lane : Board().lanes)
-    if (const Ref<Card> top = lane->TopCard(); top && test->second(top))
+    if (CardActionStatus status; lane->TopCard() && CheckIfSpellCanBeUsedOnLane(spellCard, lane, status))
       info.targetCards.AddAll(Touched(spell, lane));
   if (GetSpellTargetType(spellCard) == Target::LaneOrEquippedCard)
-    info.targetCards.AddAll(GetAllPlayerSlotCards().Where(IsItem));
+    info.targetCards.AddAll(GetAllPlayerSlotCards());
   return info;
 }
