@@ -9,8 +9,10 @@
 #include "live/DailyGameManager.h"
 #include "live/WeeklyRewardData.h"
 #include "live/challenges/ChallengesMenuController.h"
+#include "live/challenges/ChallengesProgressItemController.h"
 #include "live/weekly/WeeklyItemController.h"
 #include "live/weekly/WeeklyMenuController.h"
+#include "platform/base/Files.h"
 #include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Text.h"
@@ -35,10 +37,21 @@ using Trouble = ServerStandIn::Trouble;
 
 int Gold() { return Player().unlocks->pouchState->currentFill; }
 
+// Over New Year. Half past: what he buys seconds before midnight would go before anybody looks.
+const DateTime firstMorning = DateTime::Of(2026, 12, 14, 8, 30);
+
+// Before anything else is there: the player is as old as his month, and the server has never seen one.
+struct NewWorld {
+  NewWorld() {
+    DateTime::SetTestTime(firstMorning, 1);
+    Files::Delete("StandIns");
+  }
+};
+
 // A month in the life of one who presses everything, wins some and loses some, goes to bed with a menu open,
 // travels, and lives where the network is as networks are. Somebody keeps his books.
-struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
-  MonthTest() : player(GetParam()), random(GetParam()) {
+struct MonthTest : testing::TestWithParam<int>, NewWorld, StandIns, RunFixture {
+  MonthTest() : RunFixture(GetParam()), player(GetParam()), random(GetParam()) {
     server.players = 20;
     RunMenu::isTestThePlayer = true;
     OwnShareOfCollection(0.5f);
@@ -110,6 +123,7 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
         challenge->challengeProgressData.Last()->isCompleted = true;
         challenge->challengeProgressData.Add(New<ChallengeProgressData>());
       }
+    ChallengesProgressItemController::OnChallengeStatusUpdated.Raise();
   }
   static bool HasSavedRun(const ChallengeData& challenge) {
     return Player().HasSaveGameForMode(
@@ -252,8 +266,7 @@ struct MonthTest : testing::TestWithParam<int>, StandIns, RunFixture {
   CuriousPlayer player;
   Bookkeeper books{player.log};
   SeededRandom random;
-  // Over New Year. Half past: what he buys seconds before midnight would go before anybody looks.
-  DateTime now = DateTime::Of(2026, 12, 14, 8, 30);
+  DateTime now = firstMorning;
   int zone = 1;
   bool isServerIll = false;
   int rankedGames = 0;
@@ -277,7 +290,7 @@ TEST_P(MonthTest, NothingIsLostAndNothingStandsStill) {
   EXPECT_GT(rankedGames, 0) << player.log;
   LookForWhatIsLeft();
 }
-// Other months: FROM=100 ./test MonthTest
+// Other months, or once more the one that failed as number 100: FROM=100 ./test MonthTest
 int FirstSeed() { return std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1; }
 INSTANTIATE_TEST_SUITE_P(Seed, MonthTest, testing::Range(FirstSeed(), FirstSeed() + 4));
 

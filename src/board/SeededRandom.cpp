@@ -1,18 +1,13 @@
 #include "board/SeededRandom.h"
 
-#include <chrono>
 #include <stdexcept>
 
+#include "platform/base/Chance.h"
 #include "platform/base/Json.h"
 
 namespace {
 constexpr int32_t MBIG = 2147483647, MSEED = 161803398;
 int32_t Wrapped(int64_t value) { return int32_t(uint32_t(uint64_t(value))); }  // as 32-bit integers overflow
-
-int TickCount() {
-  using namespace std::chrono;
-  return Wrapped(duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count());
-}
 }  // namespace
 
 SubtractiveGenerator::SubtractiveGenerator(int32_t seed) : table{}, inext(0), inextp(21) {
@@ -67,7 +62,7 @@ void SubtractiveGenerator::NextBytes(List<uint8_t>& buffer) {
   for (uint8_t& byte : buffer) byte = uint8_t(Sample());
 }
 
-SeededRandom::SeededRandom() : SeededRandom(TickCount()) {}
+SeededRandom::SeededRandom() : SeededRandom(Chance::Range(INT32_MIN, INT32_MAX)) {}
 SeededRandom::SeededRandom(int seed) : seed(seed), random(seed) {}
 
 int SeededRandom::Next() { return ++count, random.Next(); }

@@ -25,7 +25,7 @@ class SubtractiveGenerator {
 // saved and goes on where it was.
 class SeededRandom {
  public:
-  SeededRandom();  // seeded with the system's tick count
+  SeededRandom();  // seeded by chance, so that a test can play it again
   explicit SeededRandom(int seed);
 
   int Seed() const { return seed; }
