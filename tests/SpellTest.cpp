@@ -310,10 +310,10 @@ TEST_F(SpellTest, SomeStayInTheHandForAnotherCast) {
 }
 
 TEST_F(SpellTest, WhileHeldTheyLightOnlyWhatTheyTake) {
-  const std::pair<SpellName, const char*> rows[] = {{Deny, "1 3 "}, {Betrayal, "2 "}, {Spark, "0 2 "},
-                                                    {Charm, ""},    {Study, "1 3 "},  {Stab, "0 1 2 3 "},
-                                                    {Greed, "1 "},  {Discover, "3 "}, {Sharpen, ""},
-                                                    {Fuse, "0 2 "}, {Morph, "1 3 backpack"}};
+  const std::pair<SpellName, const char*> rows[] = {
+      {Deny, "1 3 "},  {Betrayal, "2 "},   {Spark, "0 2 "},        {Charm, ""},
+      {Study, "1 3 "}, {Stab, "0 1 2 3 "}, {Greed, "1 "},          {Discover, "3 "},
+      {Sharpen, ""},   {Fuse, "0 2 "},     {Morph, "1 3 backpack"}};
   LayOut(*this, "o5 | m4 c3 | m11 | s2? s3 / - - m6");
   for (const auto& [spell, lit] : rows) {
     const List<Ref<Card>> targets = Spells().GetTargetCardsForSpell(PutSpell(spell)).targetCards;
