@@ -273,7 +273,6 @@ TEST_F(ItemTest, WhatEachDoes) {
   for (const ItemName item : ValuesOf<ItemName>()) EXPECT_TRUE(shown.Contains(item)) << NameOf(item);
 }
 
-// The death warning asks for a target before the move, the effect during it.
 // A monster that goes back into the deck turns over, too, but not up.
 TEST_F(ItemTest, OnlyMonstersThatTurnUpCount) {
   Lay("m5 | c1 / - - - / 5 health 1 seen");
@@ -283,6 +282,7 @@ TEST_F(ItemTest, OnlyMonstersThatTurnUpCount) {
   EXPECT_EQ(Board().revealedMonsterCards, 1);
 }
 
+// The death warning asks for a target before the move, the effect during it.
 TEST_F(ItemTest, TheForetoldCardIsHit) {
   struct Row {
     ItemName item;
