@@ -16,7 +16,7 @@
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
 #include "spells/CardAbilityController.h"
-#include "support/RandomPlayer.h"
+#include "support/RunFixture.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 #include "warning/DeathWarningController.h"
@@ -178,7 +178,8 @@ TEST_F(DeathWarningTest, WhatTheMoveItselfDoes) {
       {"and the Chest, which needs a hard blow", Chest, monster, 7, 3, rightHand, {}, 3},
       {"a piercing blow", none, monster, 3, 3, rightHand, {}, 4, ShieldPierce},
       {"the shield wears", none, monster, 3, 3, rightHand, {5}, 4},
-      {"a mimic never tells", none, monster, 9, 3, onHero, {}, 1, mimic, InPlay::Otherwise},
+      {"a mimic doesn't tell its strength", none, monster, 9, 3, onHero, {}, 2, mimic, InPlay::Otherwise},
+      {"what else kills is known", none, monster, 9, 3, onHero, {9}, 6, mimic, InPlay::Otherwise},
 
       {"a thorny potion kills first", none, potion, 9, 3, leftHand, {}, 2, WhenMovedDealDamageToHero},
       {"a thorny card moved aside", none, coin, 1, 3, 2, {}, 2, WhenMovedDealDamageToHero},
@@ -294,7 +295,8 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
   const auto actions = [](int count) { Board().currentCardActions = count; };
   const auto beOverhealedHighUp = [&] {
     CurrentGame().gameMode->mode = GameMode::Mode::ascension;
-    PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(CurrentGame().heroData->heroName)
+    PersistentDataManager::Instance->highscores
+        ->GetAscensionHighscoreForHero(CurrentGame().heroData->heroName)
         ->current = 7;
     Hero()->maxHealth = Hero()->cardData->maxHealth = 1;
   };
@@ -484,14 +486,11 @@ TEST_F(DeathWarningTest, StickersVariantsAndLessons) {
     PutAttacker(0, 9);
     return Warns(spell, target);
   };
-  for (const SpellName name : {SpellName::Favor, SpellName::Lash, SpellName::Frenzy}) {
+  for (const CardUI::CardVariant variant : {normal, negative}) {
     Begin(5);
-    EXPECT_TRUE(warnsOf(PutSpell(name), onHero));
-    EXPECT_EQ(isUncertain, name != SpellName::Favor);
+    EXPECT_TRUE(warnsOf(castWith(SpellName::Favor, variant), onHero));
+    EXPECT_EQ(isUncertain, variant == negative);
   }
-  Begin(5);
-  EXPECT_TRUE(warnsOf(castWith(SpellName::Favor, negative), onHero));
-  EXPECT_TRUE(isUncertain);
 
   Begin(5);
   EXPECT_FALSE(Warns(Put(0, coin, 1), 0));  // dropped where it was
@@ -500,30 +499,6 @@ TEST_F(DeathWarningTest, StickersVariantsAndLessons) {
   lessons.stateMachine->currentState = New<BasicCombatState>();
   EXPECT_FALSE(warnsOf(Put(SlotType::backpack, sword, 1), box));
   lessons.isTutorial = false;
-}
-
-// Random runs in all modes: most deaths come with a warning, few warnings for nothing.
-TEST_F(DeathWarningTest, WholeRuns) {
-  int deaths = 0, foreseen = 0, falseAlarms = 0;
-  for (int seed = 1; seed <= 33; ++seed) {
-    RunStart start;
-    start.mode = GameMode::Mode(seed % 11);
-    start.hero = HeroName(seed % 6);
-    RunFixture::Begin(start, seed);
-    RandomPlayer player(*this, seed);
-    bool isWarned = false;
-    player.beforeMove = [&](const Ref<Card>& card, int lane, int slot) {
-      falseAlarms += isWarned;  // he lives
-      isWarned = Warns(card, lane >= 0 ? lane : slot >= 0 ? -1 - slot : box) && !isUncertain;
-    };
-    if (player.PlayRun(1) != RandomPlayer::End::Lost) continue;
-    ++deaths;
-    foreseen += isWarned;
-  }
-  EXPECT_GT(deaths, 10);
-  EXPECT_GE(foreseen, deaths * 3 / 4) << deaths;
-  EXPECT_LE(falseAlarms, deaths / 10);
-  std::printf("%d deaths, %d of them foreseen, %d false alarms\n", deaths, foreseen, falseAlarms);
 }
 
 TEST_F(DeathWarningTest, TheMenuWaitsForAnAnswer) {

@@ -13,6 +13,10 @@ class AllDice {
   T Pick(const List<T>& any) {
     return any.IsEmpty() ? T() : any[Throw(any.Count())];
   }
+  template <class T>
+  T Take(List<T>& any) {  // out of the list
+    return any.IsEmpty() ? T() : any.TakeAt(Throw(any.Count()));
+  }
 
   // The next play falls out differently; false when all has been seen.
   bool Turn() {

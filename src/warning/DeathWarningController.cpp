@@ -19,8 +19,7 @@ Co DeathWarningController::CoCheckForDeathWarning(std::function<void(bool)> call
     callback(false);
     co_return;
   }
-  const bool isSecret = draggedCard->HasSticker(StickerName::mimic);
-  callback(!isSecret && CalculatePlayerHealthAfterActions(move));
+  callback(CalculatePlayerHealthAfterActions(move));
   co_await NextFrame();
 }
 
@@ -57,7 +56,7 @@ CardActionStatus DeathWarningController::GetCardActionStatus(Ref<Card> card) {
 
 // However the dice fall.
 bool DeathWarningController::CalculatePlayerHealthAfterActions(CardActionStatus cardActionStatus) {
-  constexpr int mostPlays = 200;  // by then there is hardly any hope
+  constexpr int mostPlays = 200;  // by then there is hardly any hope, but some
   spellCheckHasNoCertainOutcome = false;
   const BoardMemory board;
   AllDice dice;
@@ -69,6 +68,7 @@ bool DeathWarningController::CalculatePlayerHealthAfterActions(CardActionStatus 
     spellCheckHasNoCertainOutcome = spellCheckHasNoCertainOutcome || replay.isUncertain;
     if (!isDeadly) return false;
   } while (dice.Turn() && ++plays < mostPlays);
+  if (plays == mostPlays) spellCheckHasNoCertainOutcome = true;
   return true;
 }
 

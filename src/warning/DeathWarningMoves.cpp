@@ -25,6 +25,8 @@ bool DeathWarningReplay::KillsHero() {
   const Ref<PlayerCardSlot> slot = Board().currentPlayerSlotDragTarget;
   Game().currentlyDraggedCard = card;
   Board().monstersDamagedThisActionAmount.Clear();
+  for (const Ref<Card>& secret : Spells().GetAllRevealedLaneAndSlotCards())
+    if (secret->HasSticker(mimic) && dice.Throw(2) == 0) secret->value = 1;  // nobody knows how strong it is
   switch (move.cardActionType) {
     case Move::none:
     case Move::playerHeals:

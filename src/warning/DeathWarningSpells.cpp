@@ -36,19 +36,46 @@ int Actions() { return Board().currentCardActions; }
 
 Cards Struck() { return Spells().GetAllRevealedLaneCards().Where(IsAttackable); }
 Cards TopTargets() { return Spells().GetAllTopCards().Where(CanBeStruck); }
-Cards StruckBeside(const Cast& cast) {
-  return Spells().GetAttackableCardsInAdjacentLanes(cast.NextLanes());
+Cards StruckBeside(const Cast& cast) { return Spells().GetAttackableCardsInAdjacentLanes(cast.NextLanes()); }
+Cards RevealedBeside(const Cast& cast) {
+  Cards cards;
+  for (const Ref<LaneController>& lane : cast.NextLanes())
+    cards.AddAll(lane->currentLaneCards.Where(IsRevealed));
+  return cards;
 }
 void LeaveAll(const Cast& cast, const Cards& cards) {
   for (const Ref<Card>& card : cards) cast.replay.Leave(card);
 }
+int DamageTo(const Ref<Card>& card, int damage) {
+  return Board().GetDamageAfterModificationsAgainstTargetCard(damage, card, true);
+}
+// Some spells take all card actions of the turn, and each counts twice.
+int TakeAllActions() { return 2 * std::exchange(Board().currentCardActions, 0); }
 
 // ---------------------------------------------------------------- spells that take more than a line
+
+// Turns all hidden cards up. Whom it hits is known to the table alone, as with Vision.
+void PlayAim(const Cast& cast) {
+  const Cards hidden = Spells().GetAllLaneCards().Where(IsHidden);
+  for (const Ref<Card>& card : hidden) card->isHidden = false;
+  cast.replay.StrikeAll(hidden, cast.amount);
+}
 
 void PlayAlchemy(const Cast& cast) {
   cast.replay.Become(cast.target, CardClass::potion, 2 + cast.replay.dice.Throw(9));
   cast.replay.HealHero(cast.target->value);
   cast.replay.UseAllAgain();
+}
+
+void PlayBarrage(const Cast& cast) {
+  for (bool hasKilled = false; !hasKilled;) {
+    const Cards targets = Spells().GetAllRevealedLaneAndSlotCards().Where(
+        [](const Ref<Card>& card) { return IsAttackable(card) && DamageTo(card, 1) > 0; });
+    const Ref<Card> target = cast.replay.dice.Pick(targets);
+    if (!target) return;  // all shrug it off
+    hasKilled = DamageTo(target, 1) >= target->GetCardValue();
+    cast.replay.Strike(target, 1);
+  }
 }
 
 void PlayBash(const Cast& cast) {
@@ -73,6 +100,19 @@ void PlayBloodpact(const Cast& cast) {
   if (hero->health == 0) hero->isDead = true;
 }
 
+void PlayChaos(const Cast& cast) {
+  const Ref<Card> hero = Board().heroCard;
+  const Cards cards = Spells().GetAllRevealedLaneAndSlotCards().Where(
+      [&](const Ref<Card>& card) { return card != cast.spell && card->CardHasValue(); });
+  List<int> values = cards.Select([](const Ref<Card>& card) { return card->GetCardValue(); });
+  values.Add(hero->health);
+  for (int i = cards.Count(); i > 0; --i) std::swap(values[i], values[cast.replay.dice.Throw(i)]);
+  for (int i = 0; i < cards.Count(); ++i) cast.replay.ChangeValue(cards[i], values[i]);
+  hero->health = values.Last();
+  cast.replay.UseAllAgain();
+  if (hero->health == 0) hero->isDead = true;
+}
+
 void PlayCharm(const Cast& cast) {
   const Ref<PlayerCardSlot> slot = cast.spell->currentPlayerCardSlot;
   if (Board().heroCard->health >= cast.target->value && slot) cast.replay.TakeInto(slot, cast.target);
@@ -84,6 +124,13 @@ void PlayClear(const Cast& cast) {
   for (const Ref<Card>& card : tops) card->stickers.Clear();
   if (damage > 0)
     cast.replay.StrikeAll(tops.Where([](const Ref<Card>& card) { return card->isMonsterCard(); }), damage);
+}
+
+void PlayDeadlyshot(const Cast& cast) {
+  Cards cards = Spells().GetAllLaneCards();
+  const Ref<Card> first = cast.replay.dice.Take(cards), second = cast.replay.dice.Take(cards);
+  for (const Ref<Card>& card : {first, second})
+    if (card) cast.replay.Leave(card);
 }
 
 void PlayDeny(const Cast& cast) {
@@ -119,6 +166,13 @@ void PlayEqualize(const Cast& cast) {
   for (const Ref<Card>& card : cards) cast.replay.ChangeValue(card, average);
 }
 
+void PlayFavor(const Cast& cast) {
+  const bool isDrawing = Board().deck.Any([](const Held<CardData>& card) {
+    return card->cardClass == CardClass::spell || IsItemClass(card->cardClass);
+  });
+  if (isDrawing && !Board().GetPlayerCardSlot(SlotType::backpack)->currentCard) cast.replay.UseAllAgain();
+}
+
 void PlayFlee(const Cast& cast) {
   for (const Ref<Card>& card : Spells().GetAllLaneCards()) cast.replay.ReturnToDeck(card);
   cast.replay.Deal();
@@ -134,7 +188,22 @@ void PlayFocus(const Cast& cast) {
     cast.replay.RaiseValue(cards.First(), 4 * Actions());
     cast.replay.UseAllAgain();
   }
-  Board().currentCardActions = 0;
+  TakeAllActions();
+}
+
+void PlayFrenzy(const Cast& cast) {
+  for (int damage = 2 * Actions(); damage > 0; --damage)
+    cast.replay.Strike(cast.replay.dice.Pick(Struck()), damage);
+  TakeAllActions();
+}
+
+// What comes out of it lies on top.
+void PlayFuse(const Cast& cast) {
+  Cards items = RevealedBeside(cast).Where([](const Ref<Card>& card) { return card->IsItemCard(); });
+  const Ref<Card> first = cast.replay.dice.Take(items), second = cast.replay.dice.Take(items);
+  if (second) cast.replay.Leave(second);
+  cast.replay.Become(first, CardClass::coin, first->value + (second ? second->value : 0));
+  cast.replay.AddToLane(first, cast.lane);
 }
 
 void PlayGreed(const Cast& cast) {
@@ -164,6 +233,30 @@ void PlayImpale(const Cast& cast) {
   cast.replay.Strike(cast.target, cast.amount);
 }
 
+void PlayLash(const Cast& cast) {
+  for (bool hasKilled = true; hasKilled;) {
+    const Ref<Card> target = cast.replay.dice.Pick(Spells().GetAllTopCards().Where(IsAttackable));
+    if (!target) return;
+    const int value = target->value;
+    hasKilled = DamageTo(target, cast.amount) >= value;
+    cast.replay.Strike(target, cast.amount);
+    if (IsAttackable(target) && target->value == value) return;
+  }
+}
+
+void PlayLeak(const Cast& cast) {
+  const Ref<Card> hero = Board().heroCard;
+  Cards cards = Spells().GetAllRevealedLaneAndSlotCards().Where(
+      [&](const Ref<Card>& card) { return card != cast.spell && card->CardHasValue(); });
+  const int pool = hero->health - 1;
+  if (cards.IsEmpty() || pool < 1) return;
+  hero->health = 1;
+  for (const Ref<Card>& card : cards) cast.replay.RaiseValue(card, pool / cards.Count());
+  for (int rest = pool % cards.Count(); rest > 0; --rest)
+    cast.replay.RaiseValue(cast.replay.dice.Take(cards), 1);
+  cast.replay.UseAllAgain();
+}
+
 void PlayMeditate(const Cast& cast) {
   if (!cast.spell->hasBeenUsed) cast.replay.WakeItems();
   cast.replay.HealHero(3);
@@ -172,6 +265,29 @@ void PlayMeditate(const Cast& cast) {
   const Ref<Card> packed = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
   if (packed && packed->CardHasValue()) cast.replay.RaiseValue(packed, 3);
   cast.replay.UseAllAgain();
+}
+
+// The copy takes a place in some lane.
+void PlayMirror(const Cast& cast) {
+  if (const Ref<LaneController> lane = cast.replay.dice.Pick(OpenLanes())) ++lane->blockedSlotsOffset;
+}
+
+void PlayMorph(const Cast& cast) {
+  static const List<CardClass> classes{CardClass::sword, CardClass::shield, CardClass::potion};
+  const CardClass cardClass = cast.replay.dice.Pick(classes);
+  cast.replay.Become(cast.target, cardClass, 2 + cast.replay.dice.Throw(9));
+  cast.replay.UseAllAgain();
+}
+
+void PlayOverflow(const Cast& cast) {
+  Cards cards = RevealedBeside(cast), moved;
+  while (moved.Count() < cast.amount && !cards.IsEmpty()) moved.Add(cast.replay.dice.Take(cards));
+  for (const Ref<Card>& card : moved) {
+    if (!cast.lane->HasSpaceForCard())
+      cast.replay.Leave(card);
+    else if (IsInPlay(card))
+      cast.replay.AddToLane(card, cast.lane);
+  }
 }
 
 void PlayPeek(const Cast& cast) { cast.replay.Deal(); }
@@ -185,8 +301,7 @@ void PlayPickpocket(const Cast& cast) {
 
 void PlayPoise(const Cast&) {
   const Ref<Card> hero = Board().heroCard;
-  hero->maxHealth = hero->cardData->maxHealth += 4 * Actions();
-  Board().currentCardActions = 0;
+  hero->maxHealth = hero->cardData->maxHealth += 2 * TakeAllActions();
 }
 
 void PlayPoison(const Cast& cast) {
@@ -197,16 +312,15 @@ void PlayPoison(const Cast& cast) {
 }
 
 void PlayProfit(const Cast& cast) {
-  const int profit =
-      Board().GetDamageAfterModificationsAgainstTargetCard(cast.amount, cast.target, true);
+  const int profit = DamageTo(cast.target, cast.amount);
   cast.replay.Strike(cast.target, cast.amount);
   cast.replay.GainGold(profit);
 }
 
 void PlayPush(const Cast& cast) {
   const Cards pushed = cast.lane->currentLaneCards;
-  const Cards targets = Struck().Where(
-      [&](const Ref<Card>& card) { return card->isMonsterCard() && !pushed.Contains(card); });
+  const Cards targets =
+      Struck().Where([&](const Ref<Card>& card) { return card->isMonsterCard() && !pushed.Contains(card); });
   for (const Ref<Card>& card : pushed) cast.replay.ReturnToDeck(card);
   cast.replay.StrikeAll(targets, pushed.Count());
 }
@@ -229,18 +343,27 @@ void PlayReplenish(const Cast& cast) {
 void PlayRevenge(const Cast& cast) {
   const int damage = Board().heroCard->maxHealth - Board().heroCard->health;
   if (damage < 1) return;
-  const int excess = Board().GetDamageAfterModificationsAgainstTargetCard(damage, cast.target, true) -
-                     cast.target->value;
+  const int excess = DamageTo(cast.target, damage) - cast.target->value;
   cast.replay.Strike(cast.target, damage);
   if (excess < 1) return;
   for (const Ref<Card>& card : StruckBeside(cast))
     if (IsInPlay(card) && !card->IsCovered()) cast.replay.Strike(card, excess);
 }
 
+void PlaySacrifice(const Cast& cast) {
+  const Cards cards = Struck();
+  if (cards.IsEmpty()) return;
+  List<int> damage = cards.Select([](const Ref<Card>&) { return 0; });
+  for (int& health = Board().heroCard->health; health > 1; --health)
+    ++damage[cast.replay.dice.Throw(cards.Count())];
+  for (int i = 0; i < cards.Count(); ++i)
+    if (damage[i] > 0) cast.replay.Strike(cards[i], damage[i]);
+}
+
 void PlayShackle(const Cast& cast) {
   const Cards targets = Spells().GetShackleTargets(cast.spell);
-  for (const Ref<Card>& card : targets) cast.replay.RaiseValue(card, -2 * Actions());
-  Board().currentCardActions = 0;
+  const int weight = TakeAllActions();
+  for (const Ref<Card>& card : targets) cast.replay.RaiseValue(card, -weight);
   LeaveAll(cast, targets.Where([](const Ref<Card>& card) { return card->GetCardValue() == 0; }));
 }
 
@@ -252,9 +375,10 @@ void PlayShapeshift(const Cast& cast) {
 
 void PlaySiphon(const Cast& cast) {
   const Cards monsters = Spells().GetAllCardsOfType(CardClass::monster, true);
+  const int heal = Spells().GetSiphoneHealthAmount(cast.spell);
   for (const Ref<Card>& card : monsters) cast.replay.RaiseValue(card, -cast.amount);
   LeaveAll(cast, monsters.Where([](const Ref<Card>& card) { return card->value == 0; }));
-  cast.replay.HealHero(cast.replay.move.healAmount);
+  cast.replay.HealHero(heal);
 }
 
 void PlaySpark(const Cast& cast) {
@@ -271,9 +395,40 @@ void PlaySplinter(const Cast& cast) {
   cast.replay.StrikeAll(StruckBeside(cast), 2 * cast.target->value);
 }
 
+// Two halves of the card, for the lanes beside it.
+void PlaySplit(const Cast& cast) {
+  const auto openLanes = [&] {
+    return cast.NextLanes().Where([](const Ref<LaneController>& lane) { return lane->HasSpaceForCard(); });
+  };
+  if (cast.target->GetCardValue() == 1 || openLanes().IsEmpty()) return cast.replay.Leave(cast.target);
+  cast.replay.ChangeValue(cast.target, HalfOf(cast.target->GetCardValue()));
+  cast.replay.AddToLane(cast.target, cast.replay.dice.Pick(openLanes()));
+  if (const Ref<LaneController> lane = cast.replay.dice.Pick(openLanes())) ++lane->blockedSlotsOffset;
+  cast.replay.isUncertain = true;  // the other half is no card here
+}
+
+void PlayStrength(const Cast& cast) {
+  for (const Ref<Card>& card : Spells().GetAllPlayerSlotCards()) {
+    if (!card->CardHasValue()) continue;
+    cast.replay.RaiseValue(card, 2 * Actions());
+    card->isConsumed = false;
+  }
+  cast.replay.UseAllAgain();
+}
+
 void PlaySupport(const Cast& cast) {
   const Ref<Card> packed = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
   if (packed && packed->CardHasValue()) cast.replay.StrikeAll(TopTargets(), packed->GetCardValue());
+}
+
+void PlaySwap(const Cast& cast) {
+  const Cards others = RevealedBeside(cast).Where(
+      [](const Ref<Card>& card) { return Spells().CardIsNotABoss(card) && card->CardHasValue(); });
+  const Ref<Card> other = cast.replay.dice.Pick(others);
+  if (!other) return;
+  const int value = other->GetCardValue();
+  cast.replay.ChangeValue(other, cast.target->GetCardValue());
+  cast.replay.ChangeValue(cast.target, value);
 }
 
 void PlayVision(const Cast& cast) {
@@ -288,50 +443,67 @@ using Outcome = void (*)(const Cast&);
 
 const std::map<SpellName, Outcome>& Outcomes() {
   static const std::map<SpellName, Outcome> outcomes{
+      {Aim, PlayAim},
       {Alchemy, PlayAlchemy},
       {Ambush, [](const Cast& c) { c.replay.Strike(c.target, c.amount); }},
+      {Barrage, PlayBarrage},
       {Bash, PlayBash},
       {Betrayal, PlayBetrayal},
+      {Blades, [](const Cast& c) { c.replay.UseAllAgain(); }},
       {Bloodgold, [](const Cast& c) { c.replay.Become(c.target, CardClass::coin, c.target->value); }},
       {Bloodpact, PlayBloodpact},
       {Buff, [](const Cast& c) { c.replay.RaiseValue(c.target, 2 * Actions()); }},
+      {Chaos, PlayChaos},
       {Charm, PlayCharm},
       {Clear, PlayClear},
       {Cleave, [](const Cast& c) { c.replay.StrikeAll(StruckBeside(c), c.amount); }},
       {Crush, [](const Cast& c) { c.replay.StrikeAll(Struck(), 2 * c.lane->currentLaneCards.Count()); }},
+      {Deadlyshot, PlayDeadlyshot},
       {Death, [](const Cast& c) { c.replay.Leave(c.target); }},
       {Deny, PlayDeny},
       {Devour, PlayDevour},
       {Doom, PlayDoom},
       {Equalize, PlayEqualize},
+      {Favor, PlayFavor},
       {Flee, PlayFlee},
       {Focus, PlayFocus},
-      {Frenzy, [](const Cast&) { Board().currentCardActions = 0; }},
+      {Frenzy, PlayFrenzy},
+      {Fuse, PlayFuse},
       {Greed, PlayGreed},
       {Horn, PlayHorn},
       {Impale, PlayImpale},
+      {Lash, PlayLash},
+      {Leak, PlayLeak},
       {Leech, [](const Cast& c) { c.replay.HealHero(c.target->GetCardValue()); }},
       {Meditate, PlayMeditate},
+      {Mirror, PlayMirror},
+      {Morph, PlayMorph},
+      {Overflow, PlayOverflow},
       {Peek, PlayPeek},
       {Pickpocket, PlayPickpocket},
       {Poise, PlayPoise},
       {Poison, PlayPoison},
-      {Pray, [](const Cast&) { Board().currentCardActions = 0; }},
+      {Pray, [](const Cast&) { TakeAllActions(); }},
       {Profit, PlayProfit},
       {Push, PlayPush},
       {Refresh, PlayRefresh},
       {Replenish, PlayReplenish},
       {Revenge, PlayRevenge},
+      {Sacrifice, PlaySacrifice},
       {Shackle, PlayShackle},
       {Shapeshift, PlayShapeshift},
       {Siphon, PlaySiphon},
       {Spark, PlaySpark},
       {Splinter, PlaySplinter},
+      {Split, PlaySplit},
       {Stab,
        [](const Cast& c) {
          c.replay.StrikeAll(c.lane->currentLaneCards.Where(CanBeStruck), (c.target->GetCardValue() + 1) / 2);
        }},
+      {Strength, PlayStrength},
+      {Study, [](const Cast& c) { c.replay.Become(c.target, CardClass::spell, 0); }},
       {Support, PlaySupport},
+      {Swap, PlaySwap},
       {Swipe,
        [](const Cast& c) {
          c.replay.StrikeAll(Spells().GetAllTopCards().Where(IsAttackable), c.amount * Actions());
@@ -342,35 +514,63 @@ const std::map<SpellName, Outcome>& Outcomes() {
   return outcomes;
 }
 
+// ---------------------------------------------------------------- what the variants add
+
+void PlayFoil(const Cast& cast, const Cards& inPlay) {
+  const Cards valued =
+      inPlay.Where([](const Ref<Card>& card) { return card->CardHasValue() && !card->isBoss(); });
+  Cards monsters = valued.Where([](const Ref<Card>& card) { return card->isMonsterCard(); });
+  Cards items = valued.Where([](const Ref<Card>& card) { return card->IsItemCard(); });
+  const int swaps = std::min({3, monsters.Count(), items.Count()});
+  for (int i = 0; i < swaps; ++i) {
+    const Ref<Card> monster = cast.replay.dice.Take(monsters), item = cast.replay.dice.Take(items);
+    std::swap(monster->value, item->value);
+  }
+  if (swaps > 0) cast.replay.UseAllAgain();
+}
+
+void PlayVariant(const Cast& cast) {
+  using enum CardUI::CardVariant;
+  const CardUI::CardVariant variant = cast.spell->cardUI->currentCardVariant;
+  const Cards inPlay = Spells().GetAllRevealedLaneAndSlotCards();
+  if (variant == holo) cast.replay.StrikeAll(inPlay.Where(IsAttackable), 3);
+  if (variant == foil) PlayFoil(cast, inPlay);
+  if (variant == negative) cast.replay.isUncertain = true;  // new cards may turn it
+  if (variant == gold)
+    cast.replay.GainGold(3 * inPlay.CountOf([](const Ref<Card>& card) {
+      return card->cardClass == CardClass::coin ||
+             (card->cardClass == CardClass::spell && card->cardUI->currentCardVariant == gold);
+    }));
+  if (variant != poly) return;
+  for (const Ref<Card>& card : inPlay)
+    if (card->IsItemCard()) cast.replay.RaiseValue(card, 3);
+  cast.replay.UseAllAgain();
+}
+
 }  // namespace
 
 void DeathWarningReplay::CastSpell() {
-  static const List<SpellName> uncertain{Morph,    Swap,      Lash, Split,    Chaos,   Leak,
-                                         Strength, Sacrifice, Fuse, Overflow, Barrage, Frenzy};
   const Ref<Card>& spellCard = move.draggedCard;
   const SpellName spell = spellCard->cardData->cardAbility->cardName;
-  const auto playVariant = [&] {
-    const CardUI::CardVariant variant = spellCard->cardUI->currentCardVariant;
-    if (variant == CardUI::CardVariant::holo)
-      StrikeAll(Spells().GetAllRevealedLaneAndSlotCards().Where(IsAttackable), 3);
-    if (variant == CardUI::CardVariant::negative) isUncertain = true;
-  };
   const auto leave = [&] {
     if (!IsInPlay(spellCard)) return;
     if (!CanUseItem(ItemName::Tome)) return Leave(spellCard);
     Rest(ItemName::Tome);
   };
-  if (spell != Bloodpact) playVariant();
+  const Ref<LaneController>& lane = move.targetLane;
+  const Ref<PlayerCardSlot> slot = Board().currentPlayerSlotDragTarget;
+  Cast cast{*this, spellCard, lane, {}, AmountOf(spellCard)};
+  if (spell != Bloodpact) PlayVariant(cast);
   const bool isGone = CardAbilityController::LeavesBeforeEffect(spell);
   if (isGone) leave();
-  if (move.hasTriggeredSpellAction) {
-    const Ref<LaneController>& lane = move.targetLane;
-    const Ref<PlayerCardSlot> slot = Board().currentPlayerSlotDragTarget;
-    const Ref<Card> target = lane ? lane->TopCard() : slot ? slot->currentCard : Ref<Card>();
-    if (const auto outcome = Outcomes().find(spell); outcome != Outcomes().end())
-      outcome->second({*this, spellCard, lane, target, AmountOf(spellCard)});
-    if (uncertain.Contains(spell)) isUncertain = true;
-  }
-  if (spell == Bloodpact) playVariant();
+
+  // The variant may have taken away whom the spell was meant for.
+  cast.target = lane ? lane->TopCard() : slot ? slot->currentCard : Ref<Card>();
+  CardActionStatus status;
+  const bool isFitting =
+      lane ? Spells().CheckIfSpellCanBeUsedOnLane(spellCard, lane, status) : bool(cast.target);
+  const auto outcome = Outcomes().find(spell);
+  if (move.hasTriggeredSpellAction && isFitting && outcome != Outcomes().end()) outcome->second(cast);
+  if (spell == Bloodpact) PlayVariant(cast);
   if (!isGone) leave();
 }

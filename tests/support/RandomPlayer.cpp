@@ -143,13 +143,12 @@ bool RandomPlayer::PlayMove() {
   Move chosen;
   while (!options.IsEmpty() && !chosen.card) {
     const Move move = options.TakeAt(random.Next(options.Count()));
-    if (IsAllowed(move)) chosen = move;
+    if (IsAllowed(move) && (!isWilling || isWilling(move.card, move.lane, move.slot))) chosen = move;
   }
   if (isChecking && DescribeBoard() != before)
     problem += "looking at moves changed the board: " + before + " -> " + DescribeBoard() + "\n";
   if (!chosen.card) return false;
 
-  if (beforeMove) beforeMove(chosen.card, chosen.lane, chosen.slot);
   log += Name(chosen.card);
   CardActionStatus status;
   if (chosen.lane >= 0) {

@@ -20,12 +20,15 @@ class RandomPlayer {
   void TakeAnything();             // fills the bar with any items, and the deck with any spells
   bool PlayMove();                 // false when there is none
   const std::string& Problem() const { return problem; }
+  static std::string Name(const Ref<Card>& card);
 
   int moves = 0, decks = 0;
   std::string log;  // the moves of this deck
   bool isChecking = true;
   bool hasAnything = false;  // for each deck whatever items and spells there are
-  std::function<void(Ref<Card> card, int lane, int slot)> beforeMove;  // the target is -1 or the box
+  // Whether he wants to make an allowed move. Its target is a lane, a slot or, with both -1, the box that
+  // buys.
+  std::function<bool(Ref<Card> card, int lane, int slot)> isWilling;
   bool isImmortal = false;  // healed after each move: sees how decks end
 
  private:
@@ -37,7 +40,6 @@ class RandomPlayer {
   List<Move> AllMoves() const;
   bool IsAllowed(const Move& move);
   void Check();
-  static std::string Name(const Ref<Card>& card);
 
   RunFixture& run;
   SeededRandom random;

@@ -1,0 +1,222 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <sstream>
+
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "board/GameDataManager.h"
+#include "board/LaneController.h"
+#include "board/ListExtensions.h"
+#include "cards/CardUI.h"
+#include "items/InventoryController.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Json.h"
+#include "playerdata/GameState.h"
+#include "playerdata/PersistentDataManager.h"
+#include "run/GameController.h"
+#include "run/GameSaveController.h"
+#include "run/GameSaveData.h"
+#include "run/RunAccess.h"
+#include "spells/CardAbilityController.h"
+#include "support/RandomPlayer.h"
+#include "support/WhatIf.h"
+#include "warning/DeathWarningController.h"
+
+namespace {
+
+// Who heeds the warning before a deadly move dies only by what nobody can know, and who doesn't heed it dies.
+//
+// A player in any mode, with any hero, items, spells and stickers, asks before each move. Then the move is
+// played out in a copy of the game. Did it kill without a warning, it is played again with other dice and
+// other hidden cards: if it never ends well, it could have been known. Deadly moves are then left alone, so
+// that a single run shows many.
+struct HeededWarningTest : testing::Test {
+  struct Move {
+    Ref<Card> card;
+    int lane, slot;  // both -1: the box that buys
+
+    std::string Text() const {
+      const std::string target = lane >= 0   ? "lane " + std::to_string(lane)
+                                 : slot >= 0 ? NameOf(SlotType(slot))
+                                             : "the box";
+      return RandomPlayer::Name(card) + " -> " + target;
+    }
+  };
+  enum class Warning { None, Sure, Uncertain };
+
+  static Warning Ask(const Move& move) {
+    BoardController& board = Board();
+    board.currentLaneDragTarget = move.lane >= 0 ? board.lanes[move.lane] : Ref<LaneController>();
+    board.currentPlayerSlotDragTarget =
+        move.slot >= 0 ? board.GetPlayerCardSlot(SlotType(move.slot)) : Ref<PlayerCardSlot>();
+    board.shopDragTarget = move.lane < 0 && move.slot < 0 ? Game().shopController : Ref<ShopController>();
+    Game().currentlyDraggedCard = move.card;
+    const auto answer = std::make_shared<bool>();
+    DeathWarningController& warning = *Game().deathWarningController;
+    Start(Game().deathWarningController,
+          warning.CoCheckForDeathWarning([answer](bool mustWarn) { *answer = mustWarn; }, move.card));
+    Game().currentlyDraggedCard = nullptr;
+    if (!*answer) return Warning::None;
+    return warning.spellCheckHasNoCertainOutcome ? Warning::Uncertain : Warning::Sure;
+  }
+
+  // All of the table that the player could find again. The question must leave no trace on it.
+  static std::string SavedTable() {
+    Game().gameSaveController->SaveGameState();
+    return ToJson(CurrentGame().gameSaveData);
+  }
+
+  // ---- what would happen
+  static Held<CardData> AnyCard(SeededRandom& random) {
+    using enum CardData::CardClass;
+    static const List<CardClass> classes{monster, monster, sword, shield, potion, coin};
+    return New<CardData>(classes[random.Next(classes.Count())], 1 + random.Next(8));
+  }
+  // What the player can't know is different.
+  static void ChangeLuck(int seed) {
+    Chance::SetSeed(uint64_t(seed));
+    ExtensionMethods::rng() = SubtractiveGenerator(seed);
+    SeededRandom random(seed);
+    for (const Ref<Card>& card : Spells().GetAllLaneCards())
+      if (card->isHidden) card->Setup(AnyCard(random), false);
+    for (auto* deck : {&Board().deck, &Board().bossDeck})
+      for (Held<CardData>& card : *deck) card = AnyCard(random);
+    for (const Ref<Card>& card : Spells().GetAllRevealedLaneAndSlotCards())
+      if (card->HasSticker(StickerName::mimic, true)) card->SetCardValue(1 + random.Next(5));
+  }
+  std::string Play(const Move& move, int otherLuck = 0) {
+    return WhatIf([&] {
+      if (otherLuck) ChangeLuck(otherLuck);
+      if (move.lane >= 0)
+        run->Move(move.card, move.lane);
+      else if (move.slot >= 0)
+        run->Move(move.card, SlotType(move.slot));
+      else
+        run->Sell(move.card);
+      if (run->IsOver() && !Game().heroIsDead) run->Wait(10);  // what he carries may still strike
+      if (!run->Errors().empty()) return run->Errors();
+      return (Game().heroIsDead ? "dies: " : "lives: ") + Table();
+    });
+  }
+  bool CouldBeKnown(const Move& move) {
+    for (int luck = 1; luck <= 20; ++luck)
+      if (!Play(move, luck).starts_with("dies")) return false;
+    return true;
+  }
+
+  static std::string Table() {
+    std::string all;
+    for (const Ref<LaneController>& lane : Board().lanes) {
+      for (const Ref<Card>& card : lane->currentLaneCards) all += RandomPlayer::Name(card) + " ";
+      all += lane->blockedSlotsOffset ? "(" + std::to_string(lane->blockedSlotsOffset) + " closed) | " : "| ";
+    }
+    for (const Ref<PlayerCardSlot>& slot : Board().playerCardSlots)
+      if (slot->playerCardSlotType != SlotType::hero) all += RandomPlayer::Name(slot->currentCard) + ", ";
+    all += "health " + std::to_string(Board().heroCard->health) + "/" +
+           std::to_string(Board().heroCard->maxHealth) + ", actions " +
+           std::to_string(Board().currentCardActions) + ", deck " + std::to_string(Board().deck.Count()) +
+           ",";
+    for (const Ref<InventoryItem>& icon : Items().inventoryItems) {
+      const ItemName item = icon->inventoryItemData->inventoryItemName;
+      all += " " + NameOf(item) + (CanUseItem(item) ? "" : "~");
+    }
+    return all;
+  }
+
+  // ---- the player
+  // Weak, at the end of his turn and with a spell in his hand there is more to die of.
+  void ChangeHero() {
+    const Ref<Card> hero = Board().heroCard;
+    hero->health = 1 + random.Next(random.Next(2) ? 5 : hero->maxHealth + 4);
+    if (random.Next(2)) Board().currentCardActions = 1;
+    if (random.Next(3)) return;
+    const List<Held<CardAbility>>& spells = GameDataManager::Instance->cardAbilityDataBase;
+    run->PutSpell(spells[random.Next(spells.Count())]->cardName,
+                  random.Next(2) ? SlotType::leftHand : SlotType::rightHand);
+  }
+
+  bool IsWilling(const Move& move) {
+    const std::string before = SavedTable();
+    const Warning warning = Ask(move);
+    const bool isWarned = warning != Warning::None;
+    const std::string outcome = Play(move);
+    const bool kills = outcome.starts_with("dies");
+    const auto report = [&](const char* what) {
+      ++faults;
+      ADD_FAILURE() << what << ": FROM=" << seed << " SEEDS=1\n  " << NameOf(CurrentMode()) << " "
+                    << NameOf(CurrentVariant()) << ": " << Table() << "\n  " << move.Text() << "\n  "
+                    << outcome;
+    };
+    if (SavedTable() != before) report("the question has changed the table");
+    if (!kills && !outcome.starts_with("lives")) report("it has come to no end");
+    if (warning == Warning::Sure && !kills) report("a false alarm");
+    if (kills && !isWarned && CouldBeKnown(move)) report("no warning");
+    ++moves;
+    deaths += kills;
+    surprises += kills && !isWarned;
+    warnings += isWarned;
+    doubts += warning == Warning::Uncertain;
+    idleDoubts += isWarned && !kills;
+    return !kills && !isWarned;
+  }
+
+  // Begins to ask somewhere in a deck.
+  void PlayRun() {
+    random = SeededRandom(seed);
+    const auto any = [&](const auto& list) { return list[random.Next(list.Count())]; };
+    RunStart start;
+    start.mode = GameMode::Mode(seed % ValuesOf<GameMode::Mode>().Count());
+    if (random.Next(4) == 0) start.variant = any(ValuesOf<GameMode::ModeVariant>());
+    start.hero = any(ValuesOf<HeroName>().Where([](HeroName hero) { return hero != HeroName::Knight; }));
+    start.difficulty = random.Next(11);
+
+    RunFixture fixture(seed);
+    run = &fixture;
+    PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(start.hero)->current =
+        1 + random.Next(10);
+    fixture.Begin(start, seed);
+    Board().currentDeckIndex = random.Next(5);
+    for (int bosses = random.Next(4); bosses > 0; --bosses)
+      Board().InsertIntoDeck(Board().GetRandomBossCard());
+    for (const Held<CardData>& card : Board().deck)
+      if (random.Next(3) == 0) Board().AddStickerDataToCardData(card);
+    RandomPlayer player(fixture, seed);
+    player.isChecking = false;
+    if (random.Next(3)) player.TakeAnything();
+
+    const int firstQuestion = random.Next(60), questions = 8;
+    for (int move = 0; move < firstQuestion + questions && !fixture.IsOver(); ++move) {
+      if (move < firstQuestion) {
+        Board().heroCard->health = Board().heroCard->maxHealth;
+      } else {
+        ChangeHero();
+        player.isWilling = [&](const Ref<Card>& card, int lane, int slot) {
+          return IsWilling({card, lane, slot});
+        };
+      }
+      if (!player.PlayMove()) return;
+    }
+  }
+
+  RunFixture* run = nullptr;
+  SeededRandom random{1};
+  int seed = 1;
+  int moves = 0, deaths = 0, surprises = 0, warnings = 0, doubts = 0, idleDoubts = 0, faults = 0;
+};
+
+// SEEDS: how many runs, 11 unless it says otherwise; FROM: the first of them.
+TEST_F(HeededWarningTest, DiesOnlyByWhatNobodyCanKnow) {
+  const int first = std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1;
+  const int runs = std::getenv("SEEDS") ? std::atoi(std::getenv("SEEDS")) : 11;
+  for (seed = first; seed < first + runs; ++seed) {
+    PlayRun();
+    std::printf(
+        "until run %d: %d moves, %d of them deadly and %d of those a surprise; %d warnings, %d of them "
+        "uncertain and %d for nothing; %d faults\n",
+        seed, moves, deaths, surprises, warnings, doubts, idleDoubts, faults);
+  }
+  if (runs > 10) EXPECT_GT(deaths, runs);
+}
+
+}  // namespace
