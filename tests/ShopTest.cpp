@@ -397,9 +397,17 @@ TEST_F(ShopTest, TheSameGoodsAgain) {
     EXPECT_EQ(Owned().pouchState->currentFill, 4400 * paid);
   }
   EXPECT_TRUE(Saved().unfinishedPayments.IsEmpty());
-  store->onTransaction.Raise(
-      {"smallpack", StoreService::State::Purchased, "", Saved().finishedPayments.First()});  // once more
-  EXPECT_EQ(Owned().pouchState->currentFill, 4400 * 4);
+  // The store has forgotten that one is finished. It tells of it once more, and sells nothing: nobody waits.
+  store->unfinished = {{"smallpack", StoreService::State::Purchased, "", Saved().finishedPayments.First()}};
+  for (const int paid : {4, 5}) {
+    till.Buy(Product::smallpack);
+    Wait(6);
+    Files::WaitForDisk();
+    Wait(1);
+    EXPECT_FALSE(WaitOverlay::IsUp());
+    EXPECT_EQ(store->paid, paid);
+    EXPECT_EQ(Owned().pouchState->currentFill, 4400 * paid);
+  }
 }
 
 // The app ends when the store has finished a payment, and the game hasn't heard of it yet.

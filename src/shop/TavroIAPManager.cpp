@@ -137,9 +137,8 @@ Co TavroIAPManager::CoTakeLater(Transaction transaction) {
 void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType,
                                      const StoreService::Transaction& transaction) {
   List<std::string>& unfinished = Saved().unfinishedPayments;
-  if (Saved().finishedPayments.Remove(transaction.id)) {
-    unfinished.Add(transaction.id);
-  } else if (unfinished.Contains(transaction.id)) {
+  if (Saved().finishedPayments.Remove(transaction.id)) unfinished.Add(transaction.id);
+  if (unfinished.Contains(transaction.id)) {
     Fail(purchaseType, true);  // whoever waits has bought nothing new
   } else {
     const OneSave together;
