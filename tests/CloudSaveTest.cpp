@@ -144,11 +144,15 @@ TEST_F(CloudSaveTest, NotWhileTheMainMenuLeaves) {
 TEST_F(CloudSaveTest, WhatIsPaidForGoesWithTheGameThatHeTakes) {
   PutIntoCloud(50);
   LetItAnswer();
-  store->onTransaction.Raise({"massivepack", StoreService::State::Purchased, "", "of yesterday"});
+  const auto ordered = player.GetPossibleHeroesToUnlock().Last()->heroName;
+  player.generalSaveData->orderedHeroes.Add(ordered);
+  for (const char* const product : {"massivepack", "hero"})
+    store->onTransaction.Raise({product, StoreService::State::Purchased, "", product});
   Scenes::Load("MainScene");
   Loop::Play(2);
   EXPECT_EQ(player.generalSaveData->treasure, 100);
   EXPECT_EQ(player.unlocks->pouchState->currentFill, 62000);
+  EXPECT_EQ(player.unlocks->unlockedHeroes.Last(), ordered);
 }
 
 TEST_F(CloudSaveTest, WhoHasGotAheadBeforeTheMainMenuKeepsHisGame) {

@@ -97,7 +97,9 @@ void PersistentDataManager::GrantStarterContent() {
 // ---------------------------------------------------------------- the save file
 
 bool PersistentDataManager::LoadSaveFileData(const std::string& saveJson) {
+  const List<HeroName> ordered = generalSaveData->orderedHeroes;
   if (!TakeRecords(saveJson, false)) return false;
+  generalSaveData->orderedHeroes.AddAll(ordered);  // they may yet be paid, whatever game he goes on with
   Save();
   return true;
 }
