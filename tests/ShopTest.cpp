@@ -364,20 +364,29 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
   EXPECT_GT(sold, seeds / 2);
 }
 
-// Without a network at the start, the prices come when the shop is open and with them what was paid before.
+// Without a network at the start, the prices come when the shop opens with one, or with the first tap that has
+// one; and with them what was paid before. That is unpacked when the curtain has opened.
 TEST_F(ShopTest, TheStoreIsAskedAgain) {
-  store->isFarAway = true;
-  store->unfinished = {{"smallpack", StoreService::State::Purchased, "", "before"}};
-  KillAndStartAgain();
-  Own(10, 10, 4, 0, 0);
-  Offered(HeroOffer);
-  Saved().shopRefreshDateString = now.UtcText();
-  store->isFarAway = false;
-  OpenShop();
-  Wait(8);
-  EXPECT_EQ(Owned().pouchState->currentFill, 4400);
-  const auto& row = dynamic_cast<HeroPurchaseItemController&>(*Row(HeroOffer));
-  EXPECT_TRUE(row.buyCashButtonText->GetText().ends_with("EUR")) << row.buyCashButtonText->GetText();
+  for (const bool isTapNeeded : {false, true}) {
+    store->isFarAway = true;
+    store->unfinished = {{"starterpack", StoreService::State::Purchased, "", isTapNeeded ? "2" : "1"}};
+    KillAndStartAgain();
+    Own(10, 10, 4, 0, 0);
+    Offered(HeroOffer);
+    Saved().shopRefreshDateString = now.UtcText();
+    store->isFarAway = isTapNeeded;
+    OpenShop();
+    Wait(2);
+    EXPECT_FALSE(FindComponent<Reveal>());
+    Wait(6);
+    store->isFarAway = false;
+    const auto& row = dynamic_cast<HeroPurchaseItemController&>(*Row(HeroOffer));
+    if (isTapNeeded) Press(row.buyCashButton->object);
+    Wait(3);
+    EXPECT_EQ(Count().treasure, 15);
+    EXPECT_TRUE(FindComponent<Reveal>());
+    EXPECT_TRUE(row.buyCashButtonText->GetText().ends_with("EUR")) << row.buyCashButtonText->GetText();
+  }
 }
 
 // A payment that the store couldn't finish stands in the way of the next one only as long as it can't.

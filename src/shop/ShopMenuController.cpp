@@ -210,6 +210,7 @@ void ShopMenuController::Unpack(ShopGoods goods) {
 }
 
 Co ShopMenuController::CoUnpack() {
+  co_await Until([this] { return isReady; });  // the store may tell of old payments while the curtain moves
   while (!toUnpack.IsEmpty()) co_await CoUnpackOne(toUnpack.TakeFirst());
   unpackedAt = Clock::Seconds();
 }

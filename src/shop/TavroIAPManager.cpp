@@ -64,8 +64,10 @@ void TavroIAPManager::Buy(PurchaseType purchaseType) {
   KeepOrder(purchaseType);
   ToggleInterfaceLock(true);
   const std::string id = NameOf(purchaseType);
-  if (!products.Any([&](const StoreService::Product& product) { return product.id == id; }))
+  if (!products.Any([&](const StoreService::Product& product) { return product.id == id; })) {
+    if (products.IsEmpty()) InitIAPManager();  // there may be a network by now: the next tap buys
     return Fail(purchaseType, true);
+  }
   purchase = Start(this, CoBuy(id));
 }
 
