@@ -3,6 +3,7 @@
 #include "app/WaitOverlay.h"
 #include "platform/base/DateTime.h"
 #include "platform/device/Loop.h"
+#include "platform/touch/Input.h"
 #include "playerdata/PersistentDataManager.h"
 #include "shop/AdPolicyManager.h"
 #include "shop/AdsMediationManager.h"
@@ -99,22 +100,36 @@ TEST_F(MoneyTest, AWatchedAdvertisementHasOneOutcome) {
   }
 }
 
-// The player has come back, and nothing says that it has ended. What it pays may still come: then it pays the
-// next one.
+// The player has come back, or his finger reaches the game, and nothing says that it has ended. What it pays may
+// still come: then it pays the next one, also if that is on its way already.
 TEST_F(MoneyTest, AnAdvertisementThatNeverEnds) {
   using Placement = RewardedAd::Placement;
+  const auto reward = [&] { ads->onNotice.Raise({AdsService::Kind::Rewarded, AdsService::Notice::Rewarded}); };
   ads->seconds = -1;
-  const Held<RewardedAd> ad = RewardedAd::Show(Placement::Shop_Refresh);
-  Wait(60);
-  EXPECT_FALSE(ad->IsOver());  // perhaps it is long
-  Loop::Pause();
-  Loop::Resume();
-  Wait(8);
-  EXPECT_TRUE(ad->IsOver());
-  EXPECT_FALSE(ad->isWatched);
-  EXPECT_FALSE(WaitOverlay::IsUp());
+  for (const bool sendsTheGameAway : {true, false}) {
+    const Held<RewardedAd> ad = RewardedAd::Show(Placement::Shop_Refresh);
+    Wait(1);
+    Input::Press({});  // a second tap on the button
+    Wait(60);
+    EXPECT_FALSE(ad->IsOver());  // perhaps it is long
+    if (sendsTheGameAway) {
+      Loop::Pause();
+      Loop::Resume();
+    }
+    for (int taps = 0; taps < 8; ++taps) {
+      if (!sendsTheGameAway) Input::Press({});
+      Wait(1);
+    }
+    EXPECT_TRUE(ad->IsOver());
+    EXPECT_FALSE(ad->isWatched);
+    EXPECT_FALSE(WaitOverlay::IsUp());
+  }
 
-  ads->onNotice.Raise({AdsService::Kind::Rewarded, AdsService::Notice::Rewarded});
+  const Held<RewardedAd> again = RewardedAd::Show(Placement::Shop_Refresh);
+  Wait(1);
+  reward();
+  EXPECT_TRUE(again->isWatched);
+  reward();
   ads->nextEnd = AdsService::Notice::Closed;
   ads->seconds = 1;
   for (const bool isPaid : {true, false}) {

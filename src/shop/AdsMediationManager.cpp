@@ -1,8 +1,11 @@
 #include "shop/AdsMediationManager.h"
 
+#include <algorithm>
+
 #include "live/AnalyticsManager.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Log.h"
+#include "platform/touch/Input.h"
 #include "shop/AdPolicyManager.h"
 
 DESCRIBE(AdsMediationManager, appKey, rewardedAdUnitId, interstitialAdUnitId, closedNoRewardGraceSeconds)
@@ -15,7 +18,7 @@ namespace {
 void Tell(const std::string& what) { Log("[AdsMediationManager] " + what); }
 
 // How long an advertisement may be silent, in seconds of play.
-constexpr float untilItAppears = 10, afterTheReturn = 5;
+constexpr float untilItAppears = 10, untilItCovers = 3, afterTheReturn = 5;
 constexpr float longestShow = 180;  // of one that doesn't send the game to the background
 
 // Nothing is asked twice at once. But a service that hasn't answered for a while is asked again.
@@ -85,14 +88,18 @@ void AdsMediationManager::Hear(const Told& told) {
 }
 
 // Some never tell that they have ended. The game's clock stands still while it is in the background: when it
-// has run on for a while and nothing is heard, that one counts as closed.
+// has run on for a while and nothing is heard, that one counts as closed. So it does soon after the player has
+// touched the game: an advertisement that is still there keeps his finger off it.
 void AdsMediationManager::EndAfterSilence(float seconds) {
   Stop(silence);
   silence = Start(this, CoEndAfterSilence(seconds));
 }
 
 Co AdsMediationManager::CoEndAfterSilence(float seconds) {
-  co_await Seconds(seconds);
+  const double begin = Clock::Seconds(), end = begin + seconds;
+  const auto isTouched = [=] { return Clock::Seconds() - Input::SinceLastPress() > begin + untilItCovers; };
+  co_await Until([=] { return isTouched() || Clock::Seconds() >= end; });
+  co_await Seconds(std::min(afterTheReturn, float(end - Clock::Seconds())));
   Tell("nothing is heard of its end");
   silence = {};
   Hear({.kind = shown, .notice = Notice::Closed});
@@ -127,8 +134,7 @@ bool AdsMediationManager::ShowRewarded(RewardedPlacementNames placement,
 void AdsMediationManager::HearRewarded(const Told& told) {
   switch (told.notice) {
     case Notice::Rewarded:
-      if (!onRewardedResult && isLastOneUnrewarded) isNextOneWatched = true;
-      isLastOneUnrewarded = false;
+      if (!onRewardedResult && std::exchange(isOneUnrewarded, false)) isNextOneWatched = true;
       CompleteRewarded(RewardedResult::Success);
       if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportAdWatched(told, true, true);
       return;
@@ -162,7 +168,7 @@ void AdsMediationManager::CompleteRewarded(RewardedResult result, const std::str
   if (!hear) return;
   if (!error.empty()) Tell("rewarded: " + error);
   Stop(grace);
-  isLastOneUnrewarded = result == RewardedResult::ClosedNoReward;
+  if (result == RewardedResult::ClosedNoReward) isOneUnrewarded = true;
   hear({result, error});
 }
 

@@ -55,7 +55,7 @@ class AdsMediationManager : public Manager<AdsMediationManager> {
   float closedNoRewardGraceSeconds = 1;  // a reward may be told after the close
   std::function<void(const Told&)> onInterstitialClosed;
   std::function<void(RewardedOutcome)> onRewardedResult;
-  bool isLastOneUnrewarded = false, isNextOneWatched = false;  // a reward that comes late pays the next one
+  bool isOneUnrewarded = false, isNextOneWatched = false;  // a reward that comes late pays the next one
   AdsService::Kind shown{};
   bool isPlayerBack = false;  // from the one shown last
   Routine grace, silence;

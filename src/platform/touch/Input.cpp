@@ -105,6 +105,7 @@ void Input::Dispatch() {
 void Input::Forget() {
   waiting.clear();
   lastOne = Clock::Seconds();
+  lastPress = 0;
   wasBackPressed = false;
   Finger::ForgetAll();
 }
