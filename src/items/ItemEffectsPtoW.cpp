@@ -178,7 +178,6 @@ Co InventoryController::CoWhetstone(Ref<LaneController> targetLane, Held<Card> s
   if (targets.IsEmpty()) co_return;
   ShakeItem(ItemName::Whetstone);
   List<Co> strikes;
-  for (const auto& [target, damage] : targets)
-    strikes.Add(CoStrike(ItemName::Whetstone, target, damage));
+  for (const auto& [target, damage] : targets) strikes.Add(CoStrike(ItemName::Whetstone, target, damage));
   co_await Game().CoWaitForAllCoroutines(std::move(strikes));
 }

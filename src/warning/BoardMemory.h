@@ -8,7 +8,8 @@ class Card;
 
 // How the table lies. The death warning tries a move out on the real cards, so that every rule can be asked
 // about what would come; this puts all back, at the latest when it goes out of scope. It knows the numbers,
-// places and cooldowns that decide: nothing else may be changed meanwhile, nothing shown, and nobody may wait.
+// places and cooldowns that decide: nothing else may be changed meanwhile, nothing shown, and nobody may
+// wait.
 class BoardMemory {
  public:
   BoardMemory();

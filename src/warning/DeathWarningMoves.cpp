@@ -78,8 +78,7 @@ void DeathWarningReplay::ThrowCoin(const Ref<Card>& coin, const Ref<Card>& monst
       Board().GetDamageAfterModificationsAgainstTargetCard(coin->value, monster, true) - monster->value;
   GainGold(coin->value);
   Strike(monster, coin->value);
-  if (excess >= 1)
-    StrikeAll(Items().GetAttackableTopCardsInAdjacentLanes(lane).Where(IsRevealed), excess);
+  if (excess >= 1) StrikeAll(Items().GetAttackableTopCardsInAdjacentLanes(lane).Where(IsRevealed), excess);
   Leave(coin);
   SpendCardAction();
 }

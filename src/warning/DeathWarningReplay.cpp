@@ -12,8 +12,8 @@
 #include "spells/StickerAbilityController.h"
 #include "spells/StickerController.h"
 
-// The phrases: what a blow, a heal or a card's end brings with it. The order is that of BoardFights.cpp and of
-// the items' effects.
+// The phrases: what a blow, a heal or a card's end brings with it. The order is that of BoardFights.cpp and
+// of the items' effects.
 
 using Cards = List<Ref<Card>>;
 using enum StickerData::StickerName;
@@ -355,8 +355,7 @@ void DeathWarningReplay::Equip(Ref<Card> card, Ref<PlayerCardSlot> slot, bool is
   TakeAway(card);
   slot->currentCard = card;
   card->currentPlayerCardSlot = slot;
-  if (isTaken)
-    WhenMoved(card, {WhenMovedDealDamageToHero, WhenMovedIncreaseValue, WhenMovedLoseCardAction});
+  if (isTaken) WhenMoved(card, {WhenMovedDealDamageToHero, WhenMovedIncreaseValue, WhenMovedLoseCardAction});
   if (slot->IsHand()) StrikeByBelt();
   const Ref<LaneController> above = Board().lanes[int(slot->playerCardSlotType)];
   if (isTaken && CanUseItem(ItemName::Smokebomb) && above->currentLaneCards.Count() >= 2) {

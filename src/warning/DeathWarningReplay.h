@@ -6,9 +6,9 @@
 
 // One planned move, played through on the table before it is made, without a wait and without a trace on the
 // screen: the move itself, what follows it, and the next turn's attacks if it ends the turn. What is decided
-// by a rule is asked of the rule; here stands only what happens after what. `BoardMemory` puts the table back.
-// The moves stand in DeathWarningMoves.cpp, the spells in DeathWarningSpells.cpp; both are written in the
-// phrases below.
+// by a rule is asked of the rule; here stands only what happens after what. `BoardMemory` puts the table
+// back. The moves stand in DeathWarningMoves.cpp, the spells in DeathWarningSpells.cpp; both are written in
+// the phrases below.
 //
 // What nobody can know doesn't happen: a card that turns up does nothing, but it may be struck.
 class DeathWarningReplay {
