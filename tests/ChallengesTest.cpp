@@ -234,12 +234,13 @@ TEST_F(ChallengesTest, ANewTryIsPaidUntilItsGameIsOver) {
   challenge->EndGame(false);
   Progress()->Setup(challenge);
   Gold() = 250;
-  for (int i = 0; i < 2; ++i) {
+  for (int i = 0; i < 3; ++i) {
     EXPECT_EQ(Progress()->playButtonText->GetText().find("250") != std::string::npos, i == 0);
     Tap(Progress()->playButton);
     Wait(6);
     ASSERT_TRUE(WaitForPlay());
     EXPECT_EQ(Gold(), 0);
+    if (i == 1) challenge->isNewTryPaid = false;  // older saves don't know it
     Player().GetSaveGameForMode(CurrentGame().gameMode)->gameState->gameSaveData->version = 1;
     OpenChallenge(Type::DeathsDeal);
     EXPECT_FALSE(Player().HasSaveGameForMode(CurrentGame().gameMode));

@@ -66,6 +66,10 @@ bool PersistentDataManager::IsSaveGameCompatible(Held<GameMode> gameMode) {
       run->gameState->gameSaveData->version == VersionChecker::GetGameVersion() &&
       !ChallengesManager::IsMissing(gameMode->variant))
     return true;
+  // A lost game is only played again when that is paid for; older saves don't say so.
+  if (const Held<ChallengeData> challenge = ChallengesManager::ChallengeOf(gameMode->variant);
+      run && challenge)
+    challenge->isNewTryPaid = challenge->challengeProgressData.Last()->isFailed;
   DeleteGameSaveForMode(gameMode);
   return false;
 }
