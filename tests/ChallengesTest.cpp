@@ -87,6 +87,14 @@ struct ChallengesTest : testing::Test, RunFixture {
       if (row->challengeType == type) Tap(row->playButton);
     Wait(3);
   }
+  Held<GameMode> LeaveRunIn(Type type) {
+    const Held<GameState> run = New<GameState>();
+    run->gameMode = New<GameMode>(GameMode::Mode::standard, ChallengesManager::VariantOf(type));
+    run->gameSaveData = New<GameSaveData>();
+    run->gameSaveData->version = VersionChecker::GetGameVersion();
+    Player().CreateSaveWithActiveGame(run);
+    return run->gameMode;
+  }
   Ref<ChallengesProgressItemController> Progress() {
     return FindComponent<ChallengesProgressItemController>();
   }
@@ -258,19 +266,15 @@ TEST_F(ChallengesTest, WhatIsOldGoes) {
   const Held<ChallengeData> old = ChallengesManager::Instance->CreateNewChallenge(Type::DeathsDeal, 3);
   for (int i = 0; i < 3; ++i) old->challengeProgressData.Add(New<ChallengeProgressData>());
   for (const auto& game : old->challengeProgressData) game->isFailed = true;
-  const Held<GameState> run = New<GameState>();
-  run->gameMode = New<GameMode>(GameMode::Mode::standard, GameMode::ModeVariant::challengeDeathsDeal);
-  run->gameSaveData = New<GameSaveData>();
-  run->gameSaveData->version = VersionChecker::GetGameVersion();
-  Player().CreateSaveWithActiveGame(run);
+  const Held<GameMode> run = LeaveRunIn(Type::DeathsDeal);
   server.SetTrouble(ServerStandIn::Trouble::NoConnection);
   OpenChallenge(Type::DeathsDeal);
-  EXPECT_TRUE(Player().HasSaveGameForMode(run->gameMode));
+  EXPECT_TRUE(Player().HasSaveGameForMode(run));
   EXPECT_EQ(ChallengesManager::Instance->currentChallengeData, old);
   server.SetTrouble(ServerStandIn::Trouble::None);
   OpenChallenge(Type::DeathsDeal);
   ASSERT_TRUE(Progress());
-  EXPECT_FALSE(Player().HasSaveGameForMode(run->gameMode));
+  EXPECT_FALSE(Player().HasSaveGameForMode(run));
   EXPECT_EQ(Challenges().Count(), 1);
   EXPECT_NE(Challenges()[0], old);
   EXPECT_TRUE(Progress()->playButton->IsInteractable());
@@ -292,6 +296,33 @@ TEST_F(ChallengesTest, WhatIsOldGoes) {
   Wait(3);
   EXPECT_TRUE(FindComponent<ChallengesMenuController>());
   EXPECT_FALSE(FindComponent<ChallengesDetailMenuController>());
+}
+
+// Nobody knows whether its day is over, but there is another one for gold all the same.
+TEST_F(ChallengesTest, WithoutANetworkTooAnotherOneCanBePaid) {
+  ServerStandIn server;
+  server.SetTrouble(ServerStandIn::Trouble::NoConnection);
+  GoToDayOf(Type::DeathsDeal);
+  const Held<ChallengeData> old = ChallengesManager::Instance->CreateNewChallenge(Type::DeathsDeal, 3);
+  LeaveRunIn(Type::DeathsDeal);
+  OpenChallenge(Type::DeathsDeal);
+  ASSERT_EQ(ChallengesManager::Instance->currentChallengeData, old);
+  Tap(FindComponent<ChallengesOverviewItemController>()->restartButton);
+  Wait(2);
+  FindComponent<CurrencySelectionMenuController>()->SelectCurrency(1);
+  Wait(3);
+  EXPECT_EQ(Gold(), 4700);
+  EXPECT_EQ(Challenges(), List{ChallengesManager::Instance->currentChallengeData});
+  EXPECT_NE(Challenges()[0], old);
+}
+
+// Then the same day comes again.
+TEST_F(ChallengesTest, AYearWithoutANetworkLeavesNoOldChallenge) {
+  ChallengesManager& manager = *ChallengesManager::Instance;
+  const int today = manager.currentDate.DayOfYear();
+  for (int game = 0; game < 100; ++game) manager.CreateNewChallenge(Type::BossRush, today + game);
+  EXPECT_FALSE(manager.TodaysChallenge(Type::BossRush));
+  EXPECT_LT(Challenges().Count(), 10);
 }
 
 // At the turn of the year a kind can be on two days running, and yesterday's is still in the save.

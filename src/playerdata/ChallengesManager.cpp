@@ -130,7 +130,13 @@ Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, in
   if (challengeType == Type::GreedGauntlet) challenge->goldRequired = {75, 125, 250, 500, 750};
   if (challengeType == Type::BossRush) challenge->bossTypes = Pick(AllBosses(), ChallengeData::games);
   challenge->challengeProgressData.Add(New<ChallengeProgressData>());
-  player.generalSaveData->challenges.Add(challenge);
+
+  // Without a network no other goes, and in a year the same days come again.
+  constexpr int mostOfAType = 5;
+  List<Held<ChallengeData>>& all = player.generalSaveData->challenges;
+  const auto isOfType = [&](const auto& other) { return other->challengeType == challengeType; };
+  if (all.CountOf(isOfType) >= mostOfAType) all.Remove(all.Find(isOfType));
+  all.Add(challenge);
   player.Save();
   return challenge;
 }
@@ -143,7 +149,7 @@ Held<ChallengeData> ChallengesManager::RerollChallenge(Held<ChallengeData> chall
     return challenge->challengeType == type && challenge->dayOfYear == day;
   });
   player.DeleteGameSaveForMode(New<GameMode>(GameMode::Mode::standard, VariantOf(type)));
-  return CreateNewChallenge(type, day);
+  return CreateNewChallenge(type, currentDate.DayOfYear());  // the old one may have waited for a network
 }
 
 // Yesterday's stay in the save, and after a flight west tomorrow's, too: another flight can bring them back.

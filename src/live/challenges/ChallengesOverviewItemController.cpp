@@ -80,12 +80,13 @@ void ChallengesOverviewItemController::RestartChallenge() {
 
 Co ChallengesOverviewItemController::CoRestartChallenge() {
   isPaying = true;
+  const auto today = [] { return ChallengesManager::Instance->currentDate.Date(); };
+  const DateTime day = today();
   const Held<AdOrCoins> payment =
       AdOrCoins::Ask(AdOrCoins::Coin::currency, fee, RewardedAd::Placement::Challenge_Reroll);
   co_await payment;
   isPaying = false;
-  const int today = ChallengesManager::Instance->currentDate.DayOfYear();
-  if (!payment->isAgreed || challengeData->dayOfYear != today) co_return;  // midnight may have passed
+  if (!payment->isAgreed || day != today()) co_return;  // midnight has passed
   const OneSave together;
   const Held<ChallengeData> next = ChallengesManager::Instance->RerollChallenge(challengeData);
   payment->Take();
