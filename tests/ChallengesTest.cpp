@@ -401,9 +401,12 @@ TEST_F(ChallengesTest, ALostGameIsPlayedAgainFromTheTavern) {
   EXPECT_EQ(CurrentGame().difficulty, 7);
 }
 
-// The phone lay in the pocket over midnight: what was on is over.
+// The phone lay in the pocket over midnight: what was on is over. Its clock is three days ahead.
 TEST_F(ChallengesTest, AnotherDayClosesTheMenus) {
+  ServerStandIn server;
+  server.secondsAhead = -3 * 86400;
   GoToDayOf(Type::BareBones);
+  DateTime::SetTestTime(DateTime::Now().AddDays(3));
   OpenChallenge(Type::BareBones);
   for (const int days : {0, 1}) {
     DateTime::SetTestTime(DateTime::Now().AddDays(days));
@@ -413,7 +416,7 @@ TEST_F(ChallengesTest, AnotherDayClosesTheMenus) {
     EXPECT_EQ(bool(FindComponent<ChallengesDetailMenuController>()), days == 0);
   }
   EXPECT_FALSE(FindComponent<ChallengesMenuController>());
-  EXPECT_EQ(ChallengesManager::Instance->currentDate.Date(), DateTime::Now().Date());
+  EXPECT_EQ(ChallengesManager::Instance->currentDate.Date(), DateTime::Now().Date().AddDays(-3));
 }
 
 // Under an open menu, too; but not under somebody who is about to pay. Then what is over costs nothing.

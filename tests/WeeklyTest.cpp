@@ -15,6 +15,7 @@
 #include "live/weekly/WeeklyRewardItemController.h"
 #include "live/weekly/WeeklyRewardMenuController.h"
 #include "platform/base/Json.h"
+#include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -533,6 +534,21 @@ TEST_F(WeeklyTest, AWrongClockDeletesNothing) {
     Open();
     EXPECT_EQ(Records().activeSaveGames.Count(), isOnline ? 0 : 1);
   }
+}
+
+// The clock is ahead, and when the app began nobody knew better.
+TEST_F(WeeklyTest, AWrongClockCountsOnlyUntilThereIsANetwork) {
+  secondsAhead = -8 * 86400;
+  SetTrouble(Trouble::NoConnection);
+  DailyGameManager::Instance->UpdateSchedule();
+  Wait(2);
+  SetTrouble(Trouble::None);
+  const Ref<Week> menu = Open();
+  EXPECT_EQ(DailyGameManager::Instance->currentDate.Date(), DateTime::Of(2026, 9, 8));
+  Loop::Pause();
+  Loop::Resume();
+  Wait(3);
+  EXPECT_TRUE(menu);  // no day has passed
 }
 
 TEST_F(WeeklyTest, ADayThatEndedUnheardIsntOfferedToGoOn) {

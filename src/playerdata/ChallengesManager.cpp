@@ -29,14 +29,15 @@ Co ChallengesManager::CoReadDate() {
   const Ref<InternetUtility> internet = internetUtility;
   Start(this, internet->CoRequestDate());
   co_await Until([internet] { return !internet->isRequestingDate; });
+  askedOn = DateTime::Now();
   isDateTrusted = internet->requestingDatehasSucceeded;
-  currentDate = isDateTrusted ? internet->currentDate : DateTime::Now();
+  currentDate = isDateTrusted ? internet->currentDate : askedOn;
 }
 
 bool ChallengesManager::HasDayChanged() {
   Log("App resumed");
-  Log("Manager: " + currentDate.DateText() + " -> " + DateTime::Now().DateText());
-  if (IsToday(currentDate)) return false;
+  Log("Manager: " + askedOn.DateText() + " -> " + DateTime::Now().DateText());
+  if (IsToday(askedOn)) return false;
   Start(this, CoInit());
   return true;
 }

@@ -49,4 +49,5 @@ class ChallengesManager : public Manager<ChallengesManager> {
 
  private:
   Co CoReadDate();
+  DateTime askedOn;  // when `currentDate` was read, by the phone's clock, though that may be wrong
 };

@@ -84,8 +84,8 @@ Co WeeklyMenuController::CoCheckVersion() {
 }
 
 Co WeeklyMenuController::CoSetup() {
-  // The app may have been open over midnight.
-  if (!IsToday(Daily().currentDate)) Daily().UpdateSchedule();
+  // The app may have been open over midnight, or have begun without a network.
+  if (!Daily().isDateTrusted || !IsToday(Daily().currentDate)) Daily().UpdateSchedule();
   co_await Until([] { return Daily().isInit; });
   const int week = WeeklyRewardData::GetWeekNumber(Daily().currentDate);
   BuildRows(week);
@@ -168,7 +168,7 @@ void WeeklyMenuController::Close() {
 }
 
 void WeeklyMenuController::OnResumed() {
-  if (Answers() && !IsToday(Daily().currentDate)) Start(this, CoLeave());
+  if (Answers() && !IsToday(openedOn)) Start(this, CoLeave());
 }
 
 Co WeeklyMenuController::CoLeave() {

@@ -49,4 +49,5 @@ class WeeklyMenuController : public Menu {
   Co CoEndOldWeeks();
   void BuildRows(int week);
   Co CoLeave();
+  const DateTime openedOn = DateTime::Now();  // by the phone's clock, though that may be wrong
 };
