@@ -25,10 +25,12 @@
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/RunMenu.h"
+#include "shop/ShopMenuController.h"
 #include "standins/StandIns.h"
 #include "support/Bookkeeper.h"
 #include "support/CuriousPlayer.h"
 #include "support/RunFixture.h"
+#include "support/ScreenReader.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {
@@ -117,6 +119,7 @@ struct MonthTest : testing::TestWithParam<int>, NewWorld, StandIns, RunFixture {
   }
   // What he does while nobody watches, so that he comes to the ends of things.
   void PlayFirstGamesOfChallenges() {
+    if (GameController::Instance) return;  // it may be one of them
     constexpr int firstGames = 4;
     for (const Held<ChallengeData>& challenge : Player().generalSaveData->challenges)
       while (challenge->startFeePayed && challenge->Lost() == 0 && challenge->Games() <= firstGames) {
@@ -187,6 +190,7 @@ struct MonthTest : testing::TestWithParam<int>, NewWorld, StandIns, RunFixture {
     if (Gold() < 500) {  // a few good runs, that nobody needs to watch
       Player().unlocks->AddGoldToVevozo(1000);
       books.AddGold(1000);
+      ShopMenuController::OnUpdateCurrencyUI.Raise();
     }
     for (const char* name :
          {"row/weekly", "ChallengesMenu/play", "WeeklyMenu/play", "ChallengesDetailMenu/play"})
@@ -198,6 +202,7 @@ struct MonthTest : testing::TestWithParam<int>, NewWorld, StandIns, RunFixture {
       Disturb();
       ASSERT_EQ(books.Compare(), "") << player.log;
       Step();
+      if (step % 3 == 0) EXPECT_EQ(FindOldTexts(), "") << player.log;
       ASSERT_EQ(books.Compare(), "") << player.log;
       CompareGamesOfDays();
       if (HasFatalFailure() || Errors() != "") FAIL() << Errors() << "\n" << player.log;

@@ -1,0 +1,78 @@
+#include "support/ScreenReader.h"
+
+#include <cctype>
+#include <map>
+
+#include "app/MainController.h"
+#include "board/BoardController.h"
+#include "board/Card.h"
+#include "cards/CardUI.h"
+#include "live/DailyQuestItemController.h"
+#include "live/challenges/ChallengesMenuItemController.h"
+#include "live/challenges/ChallengesProgressItemController.h"
+#include "platform/device/Loop.h"
+#include "platform/text/Text.h"
+#include "run/GameController.h"
+#include "run/RunAccess.h"
+#include "runscreens/UIController.h"
+#include "shop/ShopMenuController.h"
+#include "shop/ShopOfferRow.h"
+
+namespace {
+
+template <class Type>
+void ForEachShown(const std::function<void(Type&)>& act) {
+  for (const Ref<SceneObject>& root : RootObjects())
+    for (const Ref<Type>& found : root->GetAllBelow<Type>())
+      if (found->object->IsActive()) act(*found);
+}
+
+std::string PathOf(const Ref<SceneObject>& object) {
+  return object->Parent() ? PathOf(object->Parent()) + "/" + object->name : object->name;
+}
+
+// "03:12:59" counts on by itself.
+std::string WithoutTimes(std::string text) {
+  for (size_t at = text.find(':'); at != std::string::npos; at = text.find(':', at + 1))
+    for (const int step : {-1, 1})
+      for (size_t i = at + step; i < text.size() && std::isdigit(text[i]); i += step) text[i] = '0';
+  return text;
+}
+
+std::map<Text*, std::string> ShownTexts() {
+  std::map<Text*, std::string> texts;
+  ForEachShown<Text>([&](Text& text) {
+    texts[&text] = WithoutTimes(text.GetText()) + (text.Alpha() < 0.5f ? " (pale)" : "");
+  });
+  return texts;
+}
+
+void ShowAnew() {
+  ForEachShown<MainController>([](MainController&) { MainController::OnUpdateVevozo.Raise(); });
+  ForEachShown<ShopMenuController>([](ShopMenuController& shop) { shop.UpdateCurrencyUI(); });
+  ForEachShown<ShopOfferRow>([](ShopOfferRow& row) { row.Setup(); });
+  ForEachShown<DailyQuestItemController>(
+      [](DailyQuestItemController& row) { row.Setup(row.dailyQuestData, row.showPreviewProgress); });
+  ForEachShown<ChallengesProgressItemController>(
+      [](ChallengesProgressItemController& row) { row.Setup(row.challengeData); });
+  ForEachShown<ChallengesMenuItemController>(
+      [](ChallengesMenuItemController& row) { row.Setup(row.challengeType, row.challengesMenuController); });
+  const bool isPlaying = GameController::Instance && Game().canPlay && !Game().gameHasEnded;
+  if (!isPlaying) return;
+  ForEachShown<UIController>([](UIController& run) { run.UpdateUI(); });
+  ForEachShown<CardUI>([](CardUI& card) { card.UpdateUI(); });
+}
+
+}  // namespace
+
+std::string FindOldTexts() {
+  const auto before = ShownTexts();
+  Loop::Play(1);
+  if (ShownTexts() != before) return "";
+  ShowAnew();
+  std::string old;
+  for (const auto& [text, now] : ShownTexts())
+    if (const auto found = before.find(text); found != before.end() && found->second != now)
+      old += PathOf(text->object) + ": " + found->second + "\n   in truth " + now + "\n";
+  return old;
+}
