@@ -378,8 +378,9 @@ TEST_F(RewardsTest, GiftsForWhoComesBack) {
   };
   const Launch launches[] = {
       {0, 0, 0, 0, 0},  // the first start after the lessons
-      {0, 1, 1, 0, 0},  {5, 1, 1, 0, 0},  {1, 2, 1, 1, 0}, {11, 2, 1, 1, 0},
-      {72, 3, 1, 1, 1}, {23, 3, 1, 1, 1}, {1, 4, 1, 1, 2}, {99, 4, 1, 1, 2},
+      {0, 1, 1, 0, 0},  {5, 1, 1, 0, 0},  {1, 2, 1, 1, 0},
+      {11, 2, 1, 1, 0}, {72, 3, 1, 1, 1}, {-9000, 3, 1, 1, 1},  // the clock was wrong, and is put right
+      {23, 3, 1, 1, 1}, {1, 4, 1, 1, 2},  {99, 4, 1, 1, 2},
   };
   gifts.HandleReturnRewardsOnLaunch();
   EXPECT_FALSE(save.hasPlayedBefore);

@@ -67,6 +67,7 @@ void ReturnRewardManager::HandleReturnRewardsOnLaunch() {
   if (save.returnStep < 0 || save.returnStep >= int(std::size(steps))) return;
   const Step& step = steps[save.returnStep];
   const int64_t passed = DateTime::UtcNow().seconds - ReadDateTime(save.lastReturnDateTimeString).seconds;
+  if (passed < 0) return SaveStage(save.returnStep, DateTime::UtcNow());  // the clock was wrong once
   if (save.returnStep == 0 || passed >= step.wait) (this->*step.grant)();
 }
 
