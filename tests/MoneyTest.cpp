@@ -100,11 +100,13 @@ TEST_F(MoneyTest, AWatchedAdvertisementHasOneOutcome) {
   }
 }
 
-// The player has come back, or his finger reaches the game, and nothing says that it has ended. What it pays may
-// still come: then it pays the next one, also if that is on its way already.
+// The player has come back, or his finger reaches the game, and nothing says that it has ended. What it pays
+// may still come: then it pays the next one, also when that one is shown already.
 TEST_F(MoneyTest, AnAdvertisementThatNeverEnds) {
   using Placement = RewardedAd::Placement;
-  const auto reward = [&] { ads->onNotice.Raise({AdsService::Kind::Rewarded, AdsService::Notice::Rewarded}); };
+  const auto reward = [&] {
+    ads->onNotice.Raise({AdsService::Kind::Rewarded, AdsService::Notice::Rewarded});
+  };
   ads->seconds = -1;
   for (const bool sendsTheGameAway : {true, false}) {
     const Held<RewardedAd> ad = RewardedAd::Show(Placement::Shop_Refresh);

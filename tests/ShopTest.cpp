@@ -364,8 +364,8 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
   EXPECT_GT(sold, seeds / 2);
 }
 
-// Without a network at the start, the prices come when the shop opens with one, or with the first tap that has
-// one; and with them what was paid before. That is unpacked when the curtain has opened.
+// Without a network at the start, the prices come when the shop opens with one, or with the first tap that
+// has one; and with them what was paid before. That is unpacked when the curtain has opened.
 TEST_F(ShopTest, TheStoreIsAskedAgain) {
   for (const bool isTapNeeded : {false, true}) {
     store->isFarAway = true;

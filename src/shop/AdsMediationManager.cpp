@@ -88,8 +88,8 @@ void AdsMediationManager::Hear(const Told& told) {
 }
 
 // Some never tell that they have ended. The game's clock stands still while it is in the background: when it
-// has run on for a while and nothing is heard, that one counts as closed. So it does soon after the player has
-// touched the game: an advertisement that is still there keeps his finger off it.
+// has run on for a while and nothing is heard, that one counts as closed. So it does soon after the player
+// has touched the game: an advertisement that is still there keeps his finger off it.
 void AdsMediationManager::EndAfterSilence(float seconds) {
   Stop(silence);
   silence = Start(this, CoEndAfterSilence(seconds));
