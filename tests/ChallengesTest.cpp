@@ -205,31 +205,38 @@ TEST_F(ChallengesTest, WithBareBonesSomethingStaysBehind) {
 }
 
 TEST_F(ChallengesTest, GoldDecidesTheGauntlet) {
+  using State = ChallengesProgressItemController::ButtonState;
   const struct {
-    int before, gold;
-    bool isWon;
-  } cases[] = {{180, 60, false}, {180, 70, true}};
-  for (const auto& [before, gold, isWon] : cases) {
+    int wonBefore, goldBefore, gold;
+    bool hasLostBefore, isWon;
+    const char* text;
+    State next;
+  } cases[] = {{2, 180, 60, false, false, "60 + 180 / 250", State::restartGame},
+               {2, 180, 70, false, true, "70 + 180 / 250", State::nextGame},
+               {4, 700, 60, true, true, "60 + 700 / 750", State::completeChallenge}};
+  for (const auto& [wonBefore, goldBefore, gold, hasLostBefore, isWon, text, next] : cases) {
+    SCOPED_TRACE(text);
     Begin({.mode = GameMode::Mode::standard, .variant = GameMode::ModeVariant::challengeGreedGauntlet});
     const Held<ChallengeData> challenge = ChallengesManager::Current();
     challenge->goldRequired = {75, 125, 250, 500, 750};
     challenge->startFeePayed = true;
-    challenge->playerGold = before;
-    for (int i = 0; i < 2; ++i) {
+    challenge->playerGold = goldBefore;
+    for (int i = 0; i < wonBefore; ++i) {
       challenge->challengeProgressData.Last()->isCompleted = true;
       challenge->challengeProgressData.Add(New<ChallengeProgressData>());
     }
+    if (hasLostBefore) challenge->EndGame(false);
     Game().gold = gold;
     const Ref<ChallengesResultMenuController> menu =
         Create<ChallengesResultMenuController>("ChallengesResultMenu");
     menu->Display(ChallengesResultMenuController::Book(true));
-    EXPECT_EQ(menu->goldText->GetText(), std::to_string(gold) + " + 180 / 250");
-    EXPECT_EQ(challenge->playerGold, isWon ? 250 : 180);
-    EXPECT_EQ(challenge->Won(), isWon ? 3 : 2);
-    EXPECT_EQ(challenge->Lost(), isWon ? 0 : 1);
-    EXPECT_EQ(challenge->Games(), isWon ? 4 : 3);
-    using State = ChallengesProgressItemController::ButtonState;
-    EXPECT_EQ(menu->challengesProgressItem->currentButtonState, isWon ? State::nextGame : State::restartGame);
+    EXPECT_EQ(menu->goldText->GetText(), text);
+    EXPECT_EQ(challenge->playerGold, isWon ? goldBefore + gold : goldBefore);
+    EXPECT_EQ(challenge->Won(), wonBefore + isWon);
+    EXPECT_EQ(challenge->Lost(), hasLostBefore || !isWon);
+    EXPECT_EQ(challenge->Games(), std::min(5, wonBefore + 1 + isWon));
+    EXPECT_EQ(challenge->IsGameLost(), !isWon);
+    EXPECT_EQ(menu->challengesProgressItem->currentButtonState, next);
   }
 }
 

@@ -39,6 +39,9 @@ struct ChallengeData : Record {
     (isWon ? challengeProgressData.Last()->isCompleted : challengeProgressData.Last()->isFailed) = true;
     isNewTryPaid = false;
   }
+  bool IsGameLost() const {  // and by no new try won
+    return challengeProgressData.Last()->isFailed && !challengeProgressData.Last()->isCompleted;
+  }
   int Games() const { return challengeProgressData.Count(); }  // reached, with the one to be played
   int Won() const {
     return challengeProgressData.CountOf([](const auto& game) { return game->isCompleted; });

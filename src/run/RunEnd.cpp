@@ -37,7 +37,7 @@ bool IsTooPoor() {
     return Game().gold < Game().delveGoldRequirement;
   const Held<ChallengeData> challenge =
       IsChallenge(CurrentVariant()) ? ChallengesManager::Current() : Held<ChallengeData>();
-  return challenge && challenge->challengeProgressData.Last()->isFailed;
+  return challenge && challenge->IsGameLost();
 }
 
 }  // namespace
