@@ -302,6 +302,9 @@ TEST_F(RunScreensTest, ACoveredMimicShowsItsNumberAlsoAfterAPause) {
   };
   EXPECT_EQ(number(0), "5");
   EXPECT_NE(number(1), "5");
+  GiveItem(ItemName::Gloves);
+  Move(Put(2, CardClass::coin, 3), 1);
+  EXPECT_EQ(number(1), "5");  // another one is on the table
 }
 
 TEST_F(RunScreensTest, WhatChestsHaveEarnedOutlivesTheApp) {

@@ -52,9 +52,8 @@ Co BoardController::CoUpdateBoardStatus() {
     canUpdateBoardStatus = true;
     co_return;
   }
-  const Ref<Card> mimic = GetAllCardsWithStickers().Find(
-      [](const Ref<Card>& card) { return card->HasSticker(StickerName::mimic, true); });
-  if (mimic) mimic->cardUI->UpdateUI();
+  for (const Ref<Card>& card : GetAllCardsWithStickers())
+    if (card->HasSticker(StickerName::mimic, true)) card->cardUI->UpdateUI();
 
   bool isTurnOver = IsTurnOver();
   if (!isTurnOver) {
