@@ -234,6 +234,7 @@ TEST_F(DeathWarningTest, WhatSpellsDo) {
       {Impale, 0, {5}, 3},
       {Vision, onHero, {5}, 2},
       {Replenish, onHero, {5}, 6},
+      {Barrage, onHero, {5}, 1},
       {Flee, onHero, {5}, 1},
       {Deny, 0, {5}, 1},
       {Cleave, 1, {5}, 3},

@@ -11,6 +11,7 @@
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
 #include "platform/base/Chance.h"
+#include "platform/base/DateTime.h"
 #include "platform/base/Json.h"
 #include "playerdata/GameState.h"
 #include "playerdata/PersistentDataManager.h"
@@ -94,13 +95,17 @@ struct HeededWarningTest : testing::Test {
         run->Move(move.card, SlotType(move.slot));
       else
         run->Sell(move.card);
-      if (run->IsOver() && !Game().heroIsDead) run->Wait(10);  // what he carries may still strike
+      const bool isOver = run->IsOver();
+      const auto isDead = [] { return GameController::Instance && Game().heroIsDead; };
+      for (int tenths = 0; isOver && !isDead() && tenths < 50; ++tenths)
+        run->Wait(0.1f);  // what he carries may still strike
       if (!run->Errors().empty()) return run->Errors();
-      return (Game().heroIsDead ? "dies: " : "lives: ") + Table();
+      if (isDead()) return "dies: " + Table();
+      return isOver ? "lives, and has won" : "lives: " + Table();
     });
   }
   bool CouldBeKnown(const Move& move) {
-    for (int luck = 1; luck <= 20; ++luck)
+    for (int luck = 1; luck <= 60; ++luck)
       if (!Play(move, luck).starts_with("dies")) return false;
     return true;
   }
@@ -171,6 +176,7 @@ struct HeededWarningTest : testing::Test {
     start.hero = any(ValuesOf<HeroName>().Where([](HeroName hero) { return hero != HeroName::Knight; }));
     start.difficulty = random.Next(11);
 
+    DateTime::SetTestTime(DateTime::Of(2027, 1, 1).AddSeconds(seed * 86400LL));  // it can be played alone
     RunFixture fixture(seed);
     run = &fixture;
     PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(start.hero)->current =
@@ -198,6 +204,8 @@ struct HeededWarningTest : testing::Test {
       if (!player.PlayMove()) return;
     }
   }
+
+  ~HeededWarningTest() override { DateTime::EndTestTime(); }
 
   RunFixture* run = nullptr;
   SeededRandom random{1};

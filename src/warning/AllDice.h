@@ -18,6 +18,11 @@ class AllDice {
     return any.IsEmpty() ? T() : any.TakeAt(Throw(any.Count()));
   }
 
+  double Chance() const {  // that they fall as in this play
+    double chance = 1;
+    for (int i = 0; i < thrown; ++i) chance /= dice[i].sides;
+    return chance;
+  }
   // The next play falls out differently; false when all has been seen.
   bool Turn() {
     thrown = 0;

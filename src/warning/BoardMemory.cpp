@@ -11,8 +11,8 @@
 
 BoardMemory::BoardMemory() {
   BoardController& board = Board();
-  Keep(Game().currentlyDraggedCard, board.currentCardActions, board.monstersDamagedThisActionAmount,
-       board.deck, Items().itemsOnCooldown, Items().inventoryItems);
+  Keep(Game().currentlyDraggedCard, board.currentCardActions, board.revealedMonsterCards,
+       board.monstersDamagedThisActionAmount, board.deck, Items().itemsOnCooldown, Items().inventoryItems);
   for (const Ref<LaneController>& lane : board.lanes) Keep(lane->currentLaneCards, lane->blockedSlotsOffset);
   for (const Ref<PlayerCardSlot>& slot : board.playerCardSlots) Keep(slot->currentCard);
   for (const Ref<Card>& card : Spells().GetAllLaneCards()) KeepCard(card);

@@ -54,19 +54,22 @@ CardActionStatus DeathWarningController::GetCardActionStatus(Ref<Card> card) {
   return *answer;
 }
 
-// However the dice fall.
+// However the dice fall, or nearly so: then the warning says that it isn't sure.
 bool DeathWarningController::CalculatePlayerHealthAfterActions(CardActionStatus cardActionStatus) {
-  constexpr int mostPlays = 200;  // by then there is hardly any hope, but some
-  spellCheckHasNoCertainOutcome = false;
+  constexpr int mostPlays = 200;
+  constexpr double littleHope = 0.1;
   const BoardMemory board;
   AllDice dice;
   int plays = 0;
+  double hope = 0;
+  spellCheckHasNoCertainOutcome = false;
   do {
     DeathWarningReplay replay(cardActionStatus, dice);
     const bool isDeadly = replay.KillsHero();
     board.PutBack();
-    spellCheckHasNoCertainOutcome = spellCheckHasNoCertainOutcome || replay.isUncertain;
-    if (!isDeadly) return false;
+    if (!isDeadly) hope += dice.Chance();
+    if (hope >= littleHope) return false;
+    spellCheckHasNoCertainOutcome = spellCheckHasNoCertainOutcome || replay.isUncertain || !isDeadly;
   } while (dice.Turn() && ++plays < mostPlays);
   if (plays == mostPlays) spellCheckHasNoCertainOutcome = true;
   return true;

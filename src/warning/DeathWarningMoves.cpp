@@ -100,8 +100,8 @@ void DeathWarningReplay::AttackWith(const Ref<Card>& weapon, const Ref<Card>& ta
 
 void DeathWarningReplay::Sell(const Ref<Card>& card) {
   const CardClass sold = card->cardClass;
-  if (sold == CardClass::monster) {  // behind the Mask
-    SlipIntoAnyLane(card);
+  if (sold == CardClass::monster) {           // behind the Mask
+    SlipUnder(card, dice.Pick(OpenLanes()));  // its own lane is as full as it was
     Rest(ItemName::Mask);
   } else if (sold == CardClass::spell) {
     Board().currentCardActions += 2;

@@ -29,13 +29,19 @@ void DeathWarningReplay::Rest(ItemName item) const {
 
 void DeathWarningReplay::WakeItems() const { Items().itemsOnCooldown.Clear(); }
 
-// What turns up can be struck or not: that decides whom the items pick. What else it is, nobody knows.
+// What turns up can be struck or not: that decides whom the items pick. What else it is, nobody knows; if it
+// is a monster, some items are glad of it.
 void DeathWarningReplay::TurnUp() {
   for (const Ref<Card>& top : Spells().GetAllTopCards().Where(IsHidden)) {
     const bool canBeStruck = dice.Throw(2) == 1;
     Become(top, canBeStruck ? CardClass::obstacle : CardClass::coin, 5);
     top->isAttackable = canBeStruck;
     top->isHidden = false;
+    if (!canBeStruck) continue;
+    if (HasItem(ItemName::Apple)) HealHero(1);
+    if (++Board().revealedMonsterCards != 3 || !HasItem(ItemName::Crossbow)) continue;
+    Board().revealedMonsterCards = 0;
+    Strike(dice.Pick(Spells().GetAllRevealedLaneCards().Where(IsAttackable)), 3);
   }
 }
 
@@ -288,7 +294,11 @@ void DeathWarningReplay::PushToBack(const Ref<Card>& card) {
 
 void DeathWarningReplay::SlipIntoAnyLane(const Ref<Card>& card) {
   TakeAway(card);
-  const Ref<LaneController> lane = dice.Pick(OpenLanes());
+  SlipUnder(card, dice.Pick(OpenLanes()));
+}
+
+void DeathWarningReplay::SlipUnder(const Ref<Card>& card, const Ref<LaneController>& lane) {
+  TakeAway(card);
   if (!lane) return ReturnToDeck(card);
   lane->currentLaneCards.Insert(0, card);
   card->currentLane = lane;

@@ -39,6 +39,7 @@ class DeathWarningReplay {
   void PushToBack(const Ref<Card>& card);  // and the Bola
   void AddToLane(const Ref<Card>& card, const Ref<LaneController>& lane);
   void SlipIntoAnyLane(const Ref<Card>& card);
+  void SlipUnder(const Ref<Card>& card, const Ref<LaneController>& lane);  // into the deck when there is none
   void TakeInto(const Ref<PlayerCardSlot>& slot, const Ref<Card>& monster);
   void GainGold(int amount);  // the barkeeper suffers
   void Equip(Ref<Card> card, Ref<PlayerCardSlot> slot, bool isMove);

@@ -3,18 +3,26 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cstdio>
+#include <exception>
+
 #include "platform/base/Files.h"
 
-std::string WhatIf(const std::function<std::string()>& play) {
-  Files::WaitForDisk();  // the copy has no thread for it, and must not find it at work
+namespace {
+
+std::string PlayInCopy(const std::function<std::string()>& play) {
   int ends[2];
   if (pipe(ends) != 0) return "";
   const pid_t copy = fork();
   if (copy == 0) {
-    alarm(60);
-    const std::string answer = play();
-    const bool isTold = write(ends[1], answer.data(), answer.size()) == ssize_t(answer.size());
-    _exit(isTold ? 0 : 1);
+    alarm(20);
+    try {
+      const std::string answer = play();
+      if (write(ends[1], answer.data(), answer.size()) == ssize_t(answer.size())) _exit(0);
+    } catch (const std::exception& problem) {
+      std::fprintf(stderr, "%s\n", problem.what());
+    }
+    _exit(1);
   }
   close(ends[1]);
   std::string answer;
@@ -23,6 +31,17 @@ std::string WhatIf(const std::function<std::string()>& play) {
   close(ends[0]);
   int status = 0;
   const bool isWhole =
-      copy > 0 && waitpid(copy, &status, 0) == copy && WIFEXITED(status) && !WEXITSTATUS(status);
+      copy > 0 && waitpid(copy, &status, 0) == copy && WIFEXITED(status) && WEXITSTATUS(status) == 0;
   return isWhole ? answer : "";
+}
+
+}  // namespace
+
+// The copy lacks the thread that writes files. Was that just awake, it waits for it in vain: then once more.
+std::string WhatIf(const std::function<std::string()>& play) {
+  for (int tries = 0; tries < 3; ++tries) {
+    Files::WaitForDisk();
+    if (const std::string answer = PlayInCopy(play); !answer.empty()) return answer;
+  }
+  return "";
 }
