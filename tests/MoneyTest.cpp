@@ -5,6 +5,7 @@
 #include "platform/device/Loop.h"
 #include "platform/touch/Input.h"
 #include "playerdata/PersistentDataManager.h"
+#include "shop/AdOrCoins.h"
 #include "shop/AdPolicyManager.h"
 #include "shop/AdsMediationManager.h"
 #include "shop/RewardedAd.h"
@@ -139,6 +140,19 @@ TEST_F(MoneyTest, AnAdvertisementThatNeverEnds) {
     Wait(4);
     EXPECT_TRUE(next->IsOver());
     EXPECT_EQ(next->isWatched, isPaid);
+  }
+}
+
+// He has watched it, and midnight has taken away what it was for.
+TEST_F(MoneyTest, AnAdvertisementThatBoughtNothing) {
+  for (const auto& [isWatched, isBought] :
+       {std::pair(true, false), std::pair(true, true), std::pair(false, false)}) {
+    const Held<AdOrCoins> payment =
+        AdOrCoins::Ask(AdOrCoins::Coin::currency, 300, RewardedAd::Placement::Daily_Quest_Reroll);
+    Wait(3);
+    EXPECT_EQ(payment->isWatched, isWatched);
+    if (isBought) payment->Take();
+    ads->isReady = false;  // the next one needs none
   }
 }
 

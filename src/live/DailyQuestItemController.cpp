@@ -145,7 +145,7 @@ Co DailyQuestItemController::CoReroll() {
   co_await Seconds(0.3f);
 }
 
-bool DailyQuestItemController::Exchange(const AdOrCoins& payment) {
+bool DailyQuestItemController::Exchange(AdOrCoins& payment) {
   const auto& quests = Player().generalSaveData->dailyQuests;
   const bool isOver = dailyQuestMenuController && !IsToday(dailyQuestMenuController->dayOfQuests);
   if (isOver || !quests || !quests->Contains(dailyQuestData)) return false;

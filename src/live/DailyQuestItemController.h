@@ -44,6 +44,6 @@ class DailyQuestItemController : public Component {
   void ShowPrice();  // it follows what the player has
   bool CanBeRerolled() const { return !dailyQuestData->questRerolled && !dailyQuestData->questCompleted; }
   // False when the quest is no longer among those of the day, or about to go with them: then nothing is paid.
-  bool Exchange(const AdOrCoins& payment);
+  bool Exchange(AdOrCoins& payment);
   bool isPaying = false;
 };

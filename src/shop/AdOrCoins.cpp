@@ -33,7 +33,12 @@ Co AdOrCoins::CoAsk(Held<AdOrCoins> payment, RewardedAd::Placement placement) {
   payment->End();
 }
 
-void AdOrCoins::Take() const {
+AdOrCoins::~AdOrCoins() {
+  if (isWatched && !isTaken && AdsMediationManager::Instance) AdsMediationManager::Instance->PayNextOne();
+}
+
+void AdOrCoins::Take() {
+  isTaken = true;
   if (isWatched || !isAgreed) return;
   PersistentDataManager& player = *PersistentDataManager::Instance;
   if (coin == Coin::treasure)

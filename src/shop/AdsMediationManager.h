@@ -24,6 +24,7 @@ class AdsMediationManager : public Manager<AdsMediationManager> {
   // False when none is ready; `onNotReady` has heard it then. Otherwise `onResult` hears once how it ended.
   bool ShowRewarded(RewardedPlacementNames placement, std::function<void(RewardedOutcome)> onResult,
                     std::function<void()> onNotReady);
+  void PayNextOne() { isNextOneWatched = true; }  // by one that has brought nothing
 
   // False when none is ready; `onNotReady` has heard it then. Otherwise `onClosed` hears when it is over,
   // also when it could not be displayed.
