@@ -213,6 +213,7 @@ TEST_F(SilentServerTest, ASavedDayGoesOn) {
   Scenes::Load("MainScene");
   Wait(2);
   server.SetTrouble(Trouble::Silent);
+  DailyGameManager::Instance->isDateTrusted = false;  // the app has begun in a tunnel
   const Ref<SceneObject> week = Open<WeeklyMenuController>("WeeklyMenu");
   Wait(1.5f);
   Press(Day(week, 2)->playButton->object);

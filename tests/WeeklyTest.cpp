@@ -544,7 +544,7 @@ TEST_F(WeeklyTest, AWrongClockCountsOnlyUntilThereIsANetwork) {
   Wait(2);
   SetTrouble(Trouble::None);
   const Ref<Week> menu = Open();
-  EXPECT_EQ(DailyGameManager::Instance->currentDate.Date(), DateTime::Of(2026, 9, 8));
+  EXPECT_EQ(Row(menu, 1)->dayOfWeek.Date(), DateTime::Of(2026, 9, 8));
   Loop::Pause();
   Loop::Resume();
   Wait(3);

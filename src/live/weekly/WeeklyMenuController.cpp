@@ -84,14 +84,27 @@ Co WeeklyMenuController::CoCheckVersion() {
 }
 
 Co WeeklyMenuController::CoSetup() {
-  // The app may have been open over midnight, or have begun without a network.
-  if (!Daily().isDateTrusted || !IsToday(Daily().currentDate)) Daily().UpdateSchedule();
+  // The app may have been open over midnight.
+  if (!IsToday(Daily().currentDate)) Daily().UpdateSchedule();
   co_await Until([] { return Daily().isInit; });
-  const int week = WeeklyRewardData::GetWeekNumber(Daily().currentDate);
-  BuildRows(week);
+  BuildRows();
   quiet->Show(false);
   Start(this, CoLeaveAtMidnight());
-  if (week != Records().currentWeekly) co_await CoEndOldWeeks();
+  if (!Daily().isDateTrusted) co_await CoAskForDate();
+  if (WeeklyRewardData::GetWeekNumber(Daily().currentDate) != Records().currentWeekly)
+    co_await CoEndOldWeeks();
+}
+
+// The app has begun without a network, and the phone's clock may be wrong. Nobody waits for the answer: a
+// saved game needs none.
+Co WeeklyMenuController::CoAskForDate() {
+  const DateTime shown = Daily().currentDate.Date();
+  Daily().UpdateSchedule();
+  co_await Until([] { return Daily().isInit; });
+  if (Daily().currentDate.Date() == shown) co_return;
+  co_await CoWaitUntilLeftAlone();
+  DestroyChildren(scrollUI->content);
+  BuildRows();
 }
 
 // Each old week gives its chests as soon as its rankings say that it was won: one whose rankings can't be had
@@ -127,14 +140,14 @@ Co WeeklyMenuController::CoEndOldWeeks() {
   PersistentDataManager::Instance->Save();
 }
 
-void WeeklyMenuController::BuildRows(int week) {
+void WeeklyMenuController::BuildRows() {
   const List<DateTime> days = GetWeekDays(Daily().currentDate);
   headlineText->SetText(Localization::Get("Weekly.name") + "<br>" + TextUtility::GetShortDate(days.First()) +
                         " - " + TextUtility::GetShortDate(days.Last()));
   const Ref<WeeklyRewardItemController> reward =
       Create<WeeklyRewardItemController>(WeeklyRewardItemPrefab, scrollUI->content);
   reward->weeklyMenuController = this;
-  Start(reward, reward->CoSetup(week));
+  Start(reward, reward->CoSetup(WeeklyRewardData::GetWeekNumber(Daily().currentDate)));
   Ref<SceneObject> today;
   for (const DateTime& day : days) {
     const Ref<WeeklyItemController> row = Create<WeeklyItemController>(WeeklyItemPrefab, scrollUI->content);

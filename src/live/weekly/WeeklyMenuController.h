@@ -46,8 +46,9 @@ class WeeklyMenuController : public Menu {
  private:
   Co CoCheckVersion();
   Co CoSetup();
+  Co CoAskForDate();
   Co CoEndOldWeeks();
-  void BuildRows(int week);
+  void BuildRows();
   Co CoLeave();
   const DateTime openedOn = DateTime::Now();  // by the phone's clock, though that may be wrong
 };
