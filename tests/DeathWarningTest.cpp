@@ -434,6 +434,12 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
          PutAttacker(0, 9);
          return Put(SlotType::leftHand, sword, 9);
        }},
+      {"many dice, and nothing to fear", 1, onHero,
+       [&] {
+         actions(3);
+         for (int lane = 0; lane < 4; ++lane) Put(lane, monster, 6);
+         return PutSpell(SpellName::Barrage);
+       }},
   };
   for (const Row& row : rows) {
     SCOPED_TRACE(row.what);

@@ -1,11 +1,14 @@
 #pragma once
+#include "board/SeededRandom.h"
 #include "platform/base/List.h"
 
 // The dice of a move that is tried out. It is played again and again until every die has shown each of its
-// sides: so the death warning tells what is certain from bad luck.
+// sides: so the death warning tells what is certain from bad luck. Of too many dice it sees a sample. The
+// game's own chance isn't touched.
 class AllDice {
  public:
   int Throw(int sides) {  // from 0
+    if (isSample) return luck.Next(sides);
     if (thrown == dice.Count()) dice.Add({0, sides});
     return dice[thrown++].side;
   }
@@ -30,6 +33,7 @@ class AllDice {
     if (!dice.IsEmpty()) ++dice.Last().side;
     return !dice.IsEmpty();
   }
+  void BeginSample() { isSample = true; }  // from now on they fall as they like
 
  private:
   struct Die {
@@ -37,4 +41,6 @@ class AllDice {
   };
   List<Die> dice;  // in the order in which they are thrown
   int thrown = 0;
+  bool isSample = false;
+  SubtractiveGenerator luck{1};  // the same answer to the same question
 };
