@@ -551,6 +551,20 @@ TEST_F(WeeklyTest, AWrongClockCountsOnlyUntilThereIsANetwork) {
   EXPECT_TRUE(menu);  // no day has passed
 }
 
+// He has begun it at midnight and flies west, or his clock is behind.
+TEST_F(WeeklyTest, ASavedDayGoesOnAlsoWhenItLiesAhead) {
+  DailyGameManager::Instance->Replay(DateTime::Now());
+  Wait(1);
+  ASSERT_TRUE(WaitForPlay());
+  DateTime::SetTestTime(DateTime::Of(2026, 9, 15, 23));
+  const Ref<Week> menu = Open();
+  EXPECT_FALSE(Row(menu, 3)->playButton->object->IsActive());
+  Press(Row(menu, 2)->playButton->object);
+  Wait(1);
+  ASSERT_TRUE(WaitForPlay());
+  EXPECT_TRUE(IsDaily());
+}
+
 TEST_F(WeeklyTest, ADayThatEndedUnheardIsntOfferedToGoOn) {
   EndUnheard(DateTime::Now(), false);
   SetTrouble(Trouble::NoConnection, "CompleteDailyGame");

@@ -74,6 +74,7 @@ void WeeklyItemController::ShowGame() {
 Co WeeklyItemController::CoSetup() {
   switch (CompareDate(dayOfWeek, Daily().currentDate)) {
     case DateComparisonResult::Future: {
+      if (Daily().SavedRunOf(dayOfWeek)) break;  // he has flown west, or his clock is behind
       const int days = DaysUntil(Daily().currentDate, dayOfWeek);
       timeText->SetText(Say("daily.startsin") + " " + std::to_string(days) + " " +
                         Say(days > 1 ? "daily.days" : "daily.day"));
