@@ -12,6 +12,7 @@
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/ReturnRewardManager.h"
 #include "run/RunStart.h"
+#include "shop/TavroIAPManager.h"
 #include "support/RunFixture.h"
 #include "support/StoreAndAds.h"
 
@@ -153,6 +154,21 @@ TEST_F(CloudSaveTest, WhatIsPaidForGoesWithTheGameThatHeTakes) {
   EXPECT_EQ(player.generalSaveData->treasure, 100);
   EXPECT_EQ(player.unlocks->pouchState->currentFill, 62000);
   EXPECT_EQ(player.unlocks->unlockedHeroes.Last(), ordered);
+}
+
+// The network comes with the shop, and with it what was paid yesterday.
+TEST_F(CloudSaveTest, WhoStartsWithoutANetworkIsAskedBeforeHeBuys) {
+  cloud->isReachable = false;
+  PutIntoCloud(50);
+  Scenes::Load("MainScene");
+  Loop::Play(2);
+  EXPECT_EQ(player.generalSaveData->treasure, 0);
+  cloud->isReachable = true;
+  TavroIAPManager::Instance->InitIAPManager();
+  store->onTransaction.Raise({"massivepack", StoreService::State::Purchased, "", "of yesterday"});
+  Loop::Play(2);
+  EXPECT_EQ(player.generalSaveData->treasure, 100);
+  EXPECT_EQ(player.unlocks->pouchState->currentFill, 62000);
 }
 
 TEST_F(CloudSaveTest, WhoHasGotAheadBeforeTheMainMenuKeepsHisGame) {

@@ -23,6 +23,10 @@ Co CloudSaveManager::CoInit() {
   Synchronize();
 }
 
+void CloudSaveManager::AskAgain() {
+  if (!hasCompared && !MayReplaceRecords()) Start(this, CoInit());
+}
+
 void CloudSaveManager::SaveCloudState() {
   Log("Request cloud save");
   currentRequestState = CloudRequestState::requestSave;
@@ -58,6 +62,7 @@ void CloudSaveManager::OnSynchronizeComplete(bool hasSucceeded) {
   if (!hasSucceeded) return Log("Cloud Save sync failed.");
   // After an upload nothing is left to do, whether or not the store has kept it.
   if (currentRequestState == CloudRequestState::requestNone) return;
+  hasCompared = hasCompared || currentRequestState == CloudRequestState::requestInit;
   const std::string text = Services::cloud->Get(cloudSaveKey);
   if (text.empty()) return CreateInitialSave();
 

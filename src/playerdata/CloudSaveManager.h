@@ -29,6 +29,7 @@ class CloudSaveManager : public Manager<CloudSaveManager> {
   // At the start, until it is clear whether the player goes on with the other phone's game. A silent cloud
   // leaves him his own.
   bool MayReplaceRecords() const { return isAsking || Clock::Seconds() < answerDue; }
+  void AskAgain();  // if there was no network at the start
   int GetCurrentStateProgress() const;
   Held<CloudSaveState> GetCurrentSave() const;  // also saves
   void LoadCloudSave(const std::string& cloudDataToLoad);
@@ -50,4 +51,5 @@ class CloudSaveManager : public Manager<CloudSaveManager> {
 
   double answerDue = std::numeric_limits<double>::infinity();  // to the first question, in seconds of play
   bool isAsking = false;                                       // the player
+  bool hasCompared = false;                                    // which game has come further
 };

@@ -32,6 +32,8 @@ void TavroIAPManager::OnInstanceCreated() {
 void TavroIAPManager::InitIAPManager() {
   Log("Starting IAP");
   if (!Services::store->IsAvailable()) return;
+  // Whose game it will be is asked before anything is paid into it.
+  if (CloudSaveManager::Instance) CloudSaveManager::Instance->AskAgain();
   const Ref<TavroIAPManager> manager = this;
   Services::store->Start(ValuesOf<PurchaseType>().Select([](PurchaseType type) { return NameOf(type); }),
                          [manager](const std::string& error, const List<std::string>& invalidProducts) {
