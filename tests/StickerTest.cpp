@@ -156,6 +156,27 @@ TEST_F(StickerTest, WhatEachDoes) {
     EXPECT_TRUE(shown.Contains(sticker)) << NameOf(sticker);
 }
 
+// A shield has stopped it, or some of it.
+TEST_F(StickerTest, TwoReasonsToOutliveAnAttack) {
+  const struct {
+    StickerName first, second;
+    const char *before, *after;
+  } rows[] = {
+      {ghoul, DamageReduced, "m6 | m4 | c9 | / h5 - -", "| m4+ | c9 | m6++ / - - - / 9 $0 !2"},
+      {barkeeper, ShuffleBackHalfValue, "m6 | m4 | c9 | / h8 - -", "| m4+ | c9 | / h2 - - / 10 $0 !2 deck m3"},
+  };
+  for (const auto& row : rows) {
+    SCOPED_TRACE(NameOf(row.first) + " " + NameOf(row.second));
+    LayOut(*this, row.before);
+    Top(0)->cardData->cardBossType = BossType::ghoul;
+    for (const StickerName sticker : {row.first, row.second}) AddSticker(Top(0), sticker);
+    for (const Ref<StickerController>& sticker : Top(0)->stickers) sticker->stickerData->requiredAmount = 10;
+    AddSticker(Top(1), ogorguard);  // guards every boss
+    Play("0>L");
+    EXPECT_EQ(Look(), row.after);
+  }
+}
+
 // What a monster has grown to counts, whoever raised it; what it has shrunk to doesn't, nor do crates or what
 // died before the action.
 TEST_F(StickerTest, FeatsOfMonsters) {

@@ -298,11 +298,14 @@ BoardController::Fate BoardController::FateAfterHit(Ref<Card> monster, bool isAu
 
 BoardController::Fate BoardController::FateAfterBlock(Ref<Card> monster, bool isAutoAttack,
                                                       bool isStopped) const {
-  const bool isGuarded = monster->isBoss() && BossIsGuarded(), isGhoul = IsGhoulImmune(monster);
-  if (monster->HasSticker(StickerName::barkeeper) || isGhoul || (isGuarded && isStopped))
-    return isAutoAttack ? Fate::GoesIntoDeck : Fate::MovesBack;
-  if (monster->HasSticker(StickerName::ShuffleBackHalfValue)) return Fate::IsHalved;
-  return isGuarded ? Fate::Stays : Fate::Falls;
+  const bool isGuarded = monster->isBoss() && BossIsGuarded();
+  const bool isBarkeeper = monster->HasSticker(StickerName::barkeeper);
+  const bool isHalved = monster->HasSticker(StickerName::ShuffleBackHalfValue);
+  if (!isGuarded && !IsGhoulImmune(monster) && !isBarkeeper && !isHalved) return Fate::Falls;
+  const bool flees = isBarkeeper || monster->HasSticker(StickerName::ghoul) || (isGuarded && isStopped);
+  if (flees && isAutoAttack) return Fate::GoesIntoDeck;
+  if (isHalved) return Fate::IsHalved;
+  return flees ? Fate::MovesBack : Fate::Stays;
 }
 
 Co BoardController::CoMeetFate(Ref<Card> monster, Fate fate) {
