@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/CurrencySelectionMenuController.h"
+#include "app/NotificationManager.h"
 #include "app/TextUtility.h"
 #include "app/WaitOverlay.h"
 #include "app/reveals/Reveal.h"
@@ -464,6 +465,22 @@ TEST_F(ShopTest, LatePayments) {
     EXPECT_EQ(pay(Product::vevozoupgrade1).pouch, more);
     Saved().finishedPayments.Clear();
   }
+}
+
+// The curtain is closing already: a banner tells of each spell and item.
+TEST_F(ShopTest, APaymentAfterTheLastMoment) {
+  Own(10, 10, 4, 0, 0);
+  Offered(HeroOffer);
+  Saved().shopRefreshDateString = now.UtcText();
+  OpenShop();
+  Wait(8);
+  shop->Close();
+  const auto& banners = NotificationManager::Instance->notificationQueue;
+  const int before = banners.Count();
+  store->onTransaction.Raise({"starterpack", StoreService::State::Purchased, "", "late"});
+  EXPECT_GE(banners.Count() - before, 6);
+  Wait(1);
+  EXPECT_FALSE(FindComponent<Reveal>());
 }
 
 // Whom a payment was for doesn't depend on who is on the shelf when it comes.

@@ -179,6 +179,7 @@ void ShopMenuController::TeachAboutMerchant() {
 
 void ShopMenuController::Close() {
   if (!isReady || IsSelling() || !BeginToClose()) return;
+  OnGoodsCame.Leave(this);  // there is no time to unpack: banners tell of what comes now
   ChangeMusic(MusicEvent::TraderMusic, MusicEvent::TitleTheme);
   Stop(timerUpdateRoutine);
   Start(this, CoClose());
