@@ -3,8 +3,8 @@
 #include "platform/base/List.h"
 
 // The dice of a move that is tried out. It is played again and again until every die has shown each of its
-// sides: so the death warning tells what is certain from bad luck. Of too many dice it sees a sample. The
-// game's own chance isn't touched.
+// sides: so the death warning tells what is certain from bad luck. Where there are too many dice for that
+// (it is asked under the player's finger), they fall a few times as they like.
 class AllDice {
  public:
   int Throw(int sides) {  // from 0
@@ -22,25 +22,30 @@ class AllDice {
   }
 
   double Chance() const {  // that they fall as in this play
-    double chance = 1;
+    double chance = isSample ? 1.0 / sample : 1;
     for (int i = 0; i < thrown; ++i) chance /= dice[i].sides;
     return chance;
   }
-  // The next play falls out differently; false when all has been seen.
+  // The next play falls out differently; false when all has been seen, or enough.
   bool Turn() {
+    if (isSample) return ++plays < sample;
+    isSample = Chance() < leastChance;
     thrown = 0;
+    if (isSample) return true;
     while (!dice.IsEmpty() && dice.Last().side + 1 == dice.Last().sides) dice.TakeLast();
     if (!dice.IsEmpty()) ++dice.Last().side;
     return !dice.IsEmpty();
   }
-  void BeginSample() { isSample = true; }  // from now on they fall as they like
+  bool IsSample() const { return isSample; }
 
  private:
+  static constexpr double leastChance = 1.0 / 200;  // no more plays than that are as likely
+  static constexpr int sample = 30;
   struct Die {
     int side = 0, sides = 1;
   };
   List<Die> dice;  // in the order in which they are thrown
-  int thrown = 0;
+  int thrown = 0, plays = 0;
   bool isSample = false;
-  SubtractiveGenerator luck{1};  // the same answer to the same question
+  SubtractiveGenerator luck{1};  // of its own: the game's is left alone, and the same move gets the same answer
 };

@@ -57,30 +57,17 @@ CardActionStatus DeathWarningController::GetCardActionStatus(Ref<Card> card) {
 // However the dice fall, or nearly so: then the warning says that it isn't sure.
 bool DeathWarningController::CalculatePlayerHealthAfterActions(CardActionStatus cardActionStatus) {
   constexpr double littleHope = 0.1;
-  constexpr double leastChance = 1.0 / 200;  // of a play: there are no more than 200 like that
-  constexpr int sample = 50;
   const BoardMemory board;
   AllDice dice;
-  spellCheckHasNoCertainOutcome = false;
-  const auto isDeadly = [&] {
-    DeathWarningReplay replay(cardActionStatus, dice);
-    const bool killsHero = replay.KillsHero();
-    board.PutBack();
-    spellCheckHasNoCertainOutcome = spellCheckHasNoCertainOutcome || replay.isUncertain || !killsHero;
-    return killsHero;
-  };
-
   double hope = 0;
+  spellCheckHasNoCertainOutcome = false;
   do {
-    if (!isDeadly()) hope += dice.Chance();
+    DeathWarningReplay replay(cardActionStatus, dice);
+    const bool isDeadly = replay.KillsHero();
+    board.PutBack();
+    if (!isDeadly) hope += dice.Chance();
     if (hope >= littleHope) return false;
-    if (dice.Chance() < leastChance) {
-      dice.BeginSample();
-      spellCheckHasNoCertainOutcome = true;
-      int lives = 0;
-      for (int i = 0; i < sample && lives < littleHope * sample; ++i) lives += !isDeadly();
-      return lives < littleHope * sample;
-    }
+    if (replay.isUncertain || dice.IsSample() || !isDeadly) spellCheckHasNoCertainOutcome = true;
   } while (dice.Turn());
   return true;
 }

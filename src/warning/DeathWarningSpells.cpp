@@ -69,11 +69,15 @@ void PlayAlchemy(const Cast& cast) {
 
 void PlayBarrage(const Cast& cast) {
   for (bool hasKilled = false; !hasKilled;) {
-    const Cards targets = Spells().GetAllRevealedLaneAndSlotCards().Where(
-        [](const Ref<Card>& card) { return IsAttackable(card) && DamageTo(card, 1) > 0; });
-    const Ref<Card> target = cast.replay.dice.Pick(targets);
-    if (!target) return;  // all shrug it off
-    hasKilled = DamageTo(target, 1) >= target->GetCardValue();
+    Cards targets = Spells().GetAllRevealedLaneAndSlotCards().Where(IsAttackable);
+    Ref<Card> target;
+    int damage = 0;
+    while (damage == 0 && !targets.IsEmpty()) {
+      target = cast.replay.dice.Take(targets);
+      damage = DamageTo(target, 1);
+    }
+    if (damage == 0) return;  // all shrug it off
+    hasKilled = damage >= target->GetCardValue();
     cast.replay.Strike(target, 1);
   }
 }
