@@ -551,6 +551,19 @@ TEST_F(WeeklyTest, AWrongClockCountsOnlyUntilThereIsANetwork) {
   EXPECT_TRUE(menu);  // no day has passed
 }
 
+// In some countries only our own server can be reached.
+TEST_F(WeeklyTest, LeftDaysDontFillTheSaveWhereNoDateCanBeTrusted) {
+  SetTrouble(Trouble::NoConnection, "generate_204");
+  for (int day = 0; day < 20; ++day) {
+    DailyGameManager::Instance->Replay(DateTime::Now().AddDays(day));
+    Wait(1);
+    ASSERT_TRUE(WaitForPlay());
+    Game().gameSaveController->SaveGameState();
+  }
+  EXPECT_EQ(Records().activeSaveGames.Count(), 14);
+  EXPECT_TRUE(DailyGameManager::Instance->SavedRunOf(DateTime::Now().AddDays(19)));
+}
+
 // He has begun it at midnight and flies west, or his clock is behind.
 TEST_F(WeeklyTest, ASavedDayGoesOnAlsoWhenItLiesAhead) {
   DailyGameManager::Instance->Replay(DateTime::Now());

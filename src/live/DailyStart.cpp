@@ -28,6 +28,16 @@ void ForgetResult(const std::string& date) {
       [&](const Held<DailyResultData>& result) { return result->date == date; });
 }
 
+// The weekly trial deletes those of old weeks, but not where the date can never be trusted.
+void MakeRoomForRun() {
+  constexpr int most = 14;
+  const auto isDaily = [](const Held<ActiveSaveGame>& run) {
+    return run->activeSaveGameMode->variant == GameMode::ModeVariant::daily;
+  };
+  List<Held<ActiveSaveGame>>& runs = Player().generalSaveData->activeSaveGames;
+  if (runs.CountOf(isDaily) >= most) runs.Remove(runs.Find(isDaily));  // the one left longest ago
+}
+
 }  // namespace
 
 // ---------------------------------------------------------------- the way into a run
@@ -140,6 +150,7 @@ void DailyGameManager::SetupAndStartDailyGame(bool isReplay, DateTime dayToPlay)
   game->difficulty = entry->Difficulty;
   game->dateTimeString = WriteDailyDate(dayToPlay);
   ForgetResult(game->dateTimeString);
+  MakeRoomForRun();
   Player().gameState = game;
   Player().generalSaveData->currentDate = game->dateTimeString;
   Player().generalSaveData->isDailyReplay = isReplay;
