@@ -13,6 +13,8 @@
 #include "platform/base/Chance.h"
 #include "platform/base/DateTime.h"
 #include "platform/base/Json.h"
+#include "platform/motion/Tweens.h"
+#include "platform/objects/Stage.h"
 #include "playerdata/GameState.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
@@ -62,10 +64,39 @@ struct HeededWarningTest : testing::Test {
     return warning.spellCheckHasNoCertainOutcome ? Warning::Uncertain : Warning::Sure;
   }
 
-  // All of the table that the player could find again. The question must leave no trace on it.
-  static std::string SavedTable() {
+  // All on which a question could leave a trace: the run as it is saved, what else the cards know, the
+  // picture, what moves, and what chance will bring.
+  static std::string Everything() {
     Game().gameSaveController->SaveGameState();
-    return ToJson(CurrentGame().gameSaveData);
+    std::string all = DescribeBoard() + ToJson(CurrentGame().gameSaveData);
+    List<Ref<Card>> cards = Spells().GetAllLaneCards();
+    cards.AddAll(Spells().GetAllPlayerSlotCards());
+    cards.Add(Board().heroCard);
+    for (const Ref<Card>& card : cards)
+      all += "\n" + ToJson(card->cardData) + ToJson(card->GetCardSaveData()) + NameOf(card->cardSlotType);
+    SubtractiveGenerator luck = ExtensionMethods::rng();
+    for (const int64_t number : {int64_t(luck.Next()), int64_t(Chance::Range(0, INT32_MAX)),
+                                 int64_t(Tweens::Count()), Stage::ChangeCount()})
+      all += " " + std::to_string(number);
+    return all;
+  }
+  // About all that he could try.
+  void AskWithoutTrace() {
+    List<Ref<Card>> cards = Spells().GetAllTopCards().Where(IsRevealed);
+    cards.AddAll(Spells().GetAllPlayerSlotCards());
+    const auto records = [] { return PersistentDataManager::Instance->GetSaveFileJson(); };
+    Chance::SetSeed(1);
+    const std::string before = Everything(), recordsBefore = records();
+    for (const Ref<Card>& card : cards)
+      for (int target = -1; target < 8; ++target) {
+        const Move move{card, target < 4 ? target : -1, target < 4 ? -1 : target - 4};
+        Chance::SetSeed(1);
+        warnings += Ask(move) != Warning::None;
+        ++moves;
+        ASSERT_EQ(Everything(), before)
+            << "FROM=" << seed << " SEEDS=1\n  " << Table() << "\n  " << move.Text();
+      }
+    ASSERT_EQ(records(), recordsBefore) << "FROM=" << seed << " SEEDS=1\n  " << Table();
   }
 
   // ---- what would happen
@@ -142,7 +173,6 @@ struct HeededWarningTest : testing::Test {
   }
 
   bool IsWilling(const Move& move) {
-    const std::string before = SavedTable();
     const Warning warning = Ask(move);
     const bool isWarned = warning != Warning::None;
     const std::string outcome = Play(move);
@@ -153,7 +183,6 @@ struct HeededWarningTest : testing::Test {
                     << NameOf(CurrentVariant()) << ": " << Table() << "\n  " << move.Text() << "\n  "
                     << outcome;
     };
-    if (SavedTable() != before) report("the question has changed the table");
     if (!kills && !outcome.starts_with("lives")) report("it has come to no end");
     if (warning == Warning::Sure && !kills) report("a false alarm");
     if (kills && !isWarned && CouldBeKnown(move)) report("no warning");
@@ -195,6 +224,9 @@ struct HeededWarningTest : testing::Test {
     for (int move = 0; move < firstQuestion + questions && !fixture.IsOver(); ++move) {
       if (move < firstQuestion) {
         Board().heroCard->health = Board().heroCard->maxHealth;
+      } else if (isOnlyAsking) {
+        ChangeHero();
+        AskWithoutTrace();
       } else {
         ChangeHero();
         player.isWilling = [&](const Ref<Card>& card, int lane, int slot) {
@@ -210,13 +242,26 @@ struct HeededWarningTest : testing::Test {
   RunFixture* run = nullptr;
   SeededRandom random{1};
   int seed = 1;
+  bool isOnlyAsking = false;
   int moves = 0, deaths = 0, surprises = 0, warnings = 0, doubts = 0, idleDoubts = 0, faults = 0;
 };
 
 // SEEDS: how many runs, 11 unless it says otherwise; FROM: the first of them.
+int Wanted(const char* name, int otherwise) {
+  const char* const wanted = std::getenv(name);
+  return wanted ? std::atoi(wanted) : otherwise;
+}
+
+TEST_F(HeededWarningTest, AQuestionLeavesNoTrace) {
+  isOnlyAsking = true;
+  const int first = Wanted("FROM", 1), runs = Wanted("SEEDS", 11);
+  for (seed = first; seed < first + runs && !HasFatalFailure(); ++seed) PlayRun();
+  std::printf("%d questions, %d warnings\n", moves, warnings);
+  if (runs > 10) EXPECT_GT(warnings, runs);
+}
+
 TEST_F(HeededWarningTest, DiesOnlyByWhatNobodyCanKnow) {
-  const int first = std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1;
-  const int runs = std::getenv("SEEDS") ? std::atoi(std::getenv("SEEDS")) : 11;
+  const int first = Wanted("FROM", 1), runs = Wanted("SEEDS", 11);
   for (seed = first; seed < first + runs; ++seed) {
     PlayRun();
     std::printf(

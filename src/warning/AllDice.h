@@ -47,5 +47,5 @@ class AllDice {
   List<Die> dice;  // in the order in which they are thrown
   int thrown = 0, plays = 0;
   bool isSample = false;
-  SubtractiveGenerator luck{1};  // of its own: the game's is left alone, and the same move gets the same answer
+  SubtractiveGenerator luck{1};  // not the game's; and the same move gets the same answer
 };
