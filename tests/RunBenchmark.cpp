@@ -16,6 +16,7 @@
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "support/RandomPlayer.h"
+#include "warning/DeathWarningController.h"
 
 // Complete runs by random moves, each a decision among all that are allowed, without a screen.
 static void RandomRuns(benchmark::State& state) {
@@ -41,6 +42,24 @@ static void RandomRuns(benchmark::State& state) {
   state.counters["moves"] = benchmark::Counter(double(moves), benchmark::Counter::kIsRate);
 }
 BENCHMARK(RandomRuns)->ArgName("immortal")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
+
+// The death warning is asked whenever a card is dropped. Its dearest question: a spell with dozens of dice,
+// on a full table.
+static void WarningBeforeAMove(benchmark::State& state) {
+  Files::SetFolder(std::filesystem::temp_directory_path() / "brindlemoor-benchmark");
+  RunFixture run;
+  run.Begin();
+  run.EmptyBoard();
+  for (int lane = 0; lane < 4; ++lane)
+    for (const int value : {7, 9, 8, 12}) run.Put(lane, CardClass::monster, value);
+  const Ref<Card> spell = run.PutSpell(SpellName::Barrage);
+  Board().currentCardActions = 1;
+  Board().currentPlayerSlotDragTarget = Board().GetPlayerCardSlot(SlotType::hero);
+  DeathWarningController& warning = *Game().deathWarningController;
+  for (auto _ : state)
+    benchmark::DoNotOptimize(warning.CalculatePlayerHealthAfterActions(warning.GetCardActionStatus(spell)));
+}
+BENCHMARK(WarningBeforeAMove)->Unit(benchmark::kMicrosecond);
 
 // The real scene with all lanes and hands full, effects at every top card and 50 coins in flight: the
 // processor's work for a frame. The graphics card's is left out, as far as the processor has to stand in.
