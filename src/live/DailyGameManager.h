@@ -72,6 +72,7 @@ class DailyGameManager : public Manager<DailyGameManager> {
   Co CoClearAndStart(DateTime dateToPlay, std::function<void()> pay);
   Co CoRegister(DateTime day, std::function<void()> pay, std::shared_ptr<bool> isDone);
   Co CoClear(DateTime day, std::function<void()> pay, std::shared_ptr<bool> isDone);
+  Co CoTellGameAnew(DateTime day);
   Co CoTellOldResults();
   Routine scheduling;
 };

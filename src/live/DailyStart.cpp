@@ -50,7 +50,7 @@ Co DailyGameManager::CoStartDailyGame() {
 Co DailyGameManager::CoStartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay) {
   if (GoOnWithSavedRun(dateToPlay)) co_return;
   if (HasUntoldResult(dateToPlay)) {  // there is no second try: whoever asked looks at the ranking again
-    co_await WaitOverlay::CoWaitWithCross(CoEndDailyGame(dateToPlay, [](bool) {}));
+    co_await WaitOverlay::CoWaitWithCross(CoTellGameAnew(dateToPlay));
     co_return;
   }
   if (Player().generalSaveData->userID.empty()) {
@@ -202,6 +202,12 @@ Co DailyGameManager::CoEndDailyGame(DateTime day, std::function<void(bool)> call
         if (isAccepted) Start(this, CoCheckForWeeklyCompleted(day));  // also when nobody waits any more
         callback(isAccepted);
       });
+}
+
+// A server that has lost the game's beginning takes no end without one.
+Co DailyGameManager::CoTellGameAnew(DateTime day) {
+  co_await CoRegisterDailyGame(day, [](bool) {});
+  co_await CoEndDailyGame(day, [](bool) {});
 }
 
 Co DailyGameManager::CoTellOldResults() {

@@ -202,7 +202,7 @@ void WeeklyItemController::Apply(const DailyHighscoreData& ranking) {
 void WeeklyItemController::ApplyUnplayed(const std::string& players) {
   const bool isToday = CompareDate(dayOfWeek, Daily().currentDate) == DateComparisonResult::Today;
   resultText->SetText(players);
-  if (Daily().IsPaid(dayOfWeek)) return OfferToGoOn();
+  if (Daily().IsPaid(dayOfWeek) || Daily().HasUntoldResult(dayOfWeek)) return OfferToGoOn();
   if (HasHero()) return OfferToPlay();
   if (isToday)
     return Offer(ButtonType::trial,
