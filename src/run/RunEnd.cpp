@@ -184,7 +184,8 @@ Co GameController::CoEmptyBackpack(bool isLastDeck) {
   co_await emptying;
 }
 
-// A chest that the hero of a lost run carried can be saved for an advertisement, three times in four.
+// A chest that the hero of a lost run carried can be saved, three times in four. It costs nothing, but is
+// offered only where advertisements can be had.
 Co GameController::CoOfferToSaveChest() {
   if (!boardController->CarriedChest() || Chance::Range(1, 101) > BallancingData::currencySaveChance)
     co_return;

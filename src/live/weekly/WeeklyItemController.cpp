@@ -157,7 +157,7 @@ void WeeklyItemController::OfferForGold(ButtonType type, const std::string& term
 }
 
 void WeeklyItemController::OfferToPlay() {
-  if (CompareDate(dayOfWeek, Daily().currentDate) == DateComparisonResult::Today)
+  if (IsOfToday())
     OfferForGold(ButtonType::play, "button.play", FeeOfDay(), " ");
   else
     OfferForGold(ButtonType::catchup, "button.catchup", FeeOfDay(), "<br>");
@@ -170,10 +170,13 @@ void WeeklyItemController::UpdatePrice() {
   if (buttonType == ButtonType::replay) OfferNewTry();
 }
 
+bool WeeklyItemController::IsOfToday() const {
+  return CompareDate(dayOfWeek, Daily().currentDate) == DateComparisonResult::Today;
+}
+
 int WeeklyItemController::FeeOfDay() const {
-  return CompareDate(dayOfWeek, Daily().currentDate) == DateComparisonResult::Today
-             ? BallancingData::gameFee
-             : BallancingData::catchUpFee[DaysInPast(dayOfWeek.DayOfWeek(), Daily().currentDate) - 1];
+  return IsOfToday() ? BallancingData::gameFee
+                     : BallancingData::catchUpFee[DaysInPast(dayOfWeek.DayOfWeek(), Daily().currentDate) - 1];
 }
 
 void WeeklyItemController::Apply(const DailyHighscoreData& ranking) {
@@ -200,11 +203,10 @@ void WeeklyItemController::Apply(const DailyHighscoreData& ranking) {
 }
 
 void WeeklyItemController::ApplyUnplayed(const std::string& players) {
-  const bool isToday = CompareDate(dayOfWeek, Daily().currentDate) == DateComparisonResult::Today;
   resultText->SetText(players);
   if (Daily().IsPaid(dayOfWeek) || Daily().HasUntoldResult(dayOfWeek)) return OfferToGoOn();
   if (HasHero()) return OfferToPlay();
-  if (isToday)
+  if (IsOfToday())
     return Offer(ButtonType::trial,
                  Say("button.try") + "<br>(" +
                      TextUtility::GetAdsDisplayTextWithTreasure(1, BallancingData::trialFee) + ")");

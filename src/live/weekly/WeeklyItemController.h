@@ -47,9 +47,10 @@ class WeeklyItemController : public ModeBoard {
   void OfferToGoOn();
   void OfferNewTry();
   void OfferForGold(ButtonType type, const std::string& term, int fee, const std::string& lineBreak);
-  std::string ResultOfWonDay(const DailyHighscoreData& ranking) const;
   void OfferToPlay();
   void UpdatePrice();
+  std::string ResultOfWonDay(const DailyHighscoreData& ranking) const;
+  bool IsOfToday() const;
   int FeeOfDay() const;
   Co CoSelect();
   Co CoPlayForGold();
