@@ -143,6 +143,24 @@ TEST_F(MoneyTest, AnAdvertisementThatNeverEnds) {
   }
 }
 
+TEST_F(MoneyTest, AnAdvertisementThatEndedLateLeavesTheNextOneWatchedOver) {
+  bool isOver = false;
+  ads->seconds = -1;
+  AdsMediationManager::Instance->ShowInterstitial(
+      AdsMediationManager::InterstitialPlacementNames::Level_Complete, [&](const auto&) { isOver = true; }, {});
+  Loop::Pause();
+  Loop::Resume();
+  Wait(8);
+  ASSERT_TRUE(isOver);
+  const Held<RewardedAd> next = RewardedAd::Show(RewardedAd::Placement::Shop_Refresh);
+  Wait(1);
+  ads->onNotice.Raise({AdsService::Kind::Interstitial, AdsService::Notice::Closed});
+  Loop::Pause();
+  Loop::Resume();
+  Wait(8);
+  EXPECT_TRUE(next->IsOver());
+}
+
 // He has watched it, and midnight has taken away what it was for.
 TEST_F(MoneyTest, AnAdvertisementThatBoughtNothing) {
   for (const auto& [isWatched, isBought] :

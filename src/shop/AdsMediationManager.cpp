@@ -79,8 +79,10 @@ void AdsMediationManager::Show(Kind kind, const std::string& placement) {
 
 void AdsMediationManager::Hear(const Told& told) {
   if (told.notice == Notice::Loaded || told.notice == Notice::LoadFailed) LoadAskedAt(told.kind) = never;
-  if (told.notice == Notice::Displayed && !isPlayerBack) EndAfterSilence(longestShow);
-  if (told.notice == Notice::Closed || told.notice == Notice::DisplayFailed) Stop(silence);
+  if (told.kind == shown) {  // not of one that tells late how it has ended
+    if (told.notice == Notice::Displayed && !isPlayerBack) EndAfterSilence(longestShow);
+    if (told.notice == Notice::Closed || told.notice == Notice::DisplayFailed) Stop(silence);
+  }
   if (told.kind == Kind::Rewarded)
     HearRewarded(told);
   else
