@@ -138,4 +138,19 @@ TEST_F(MovieClipTest, OneShotEffectsGiveThemselvesBack) {
   EXPECT_EQ(LogOutput::ErrorCount(), errors);
 }
 
+// Cards are played on while sparks still fly over them.
+TEST_F(MovieClipTest, WhatPlaysTakesNoTouch) {
+  int effects = 0;
+  for (const auto& entry : std::filesystem::directory_iterator(Assets::Folder() + "/clips")) {
+    const Ref<SceneObject> playing = SceneObject::New(entry.path().stem());
+    MovieClip* const made = new MovieClip;
+    made->clip = playing->name;
+    playing->AddComponent(made);
+    for (const Ref<Graphic>& graphic : playing->GetAllBelow<Graphic>())
+      EXPECT_FALSE(graphic->isHitByPointer) << playing->name << ": " << graphic->object->name;
+    effects += playing->GetAllBelow<Particles>().Count();
+  }
+  EXPECT_GT(effects, 30);
+}
+
 }  // namespace
