@@ -54,7 +54,7 @@ void ShopMenuController::Display() {
   refreshButton->onClick.Join(this, [this] { UseShopRefresh(); });
   OnUpdateCurrencyUI.Join(this, [this] { HandleOnUpdateCurrencyUI(); });
   OnSpellVariantUnlocked.Join(this, [this] { HandleOnSpellVariantUnlocked(); });
-  OnGoodsCame.Join(this, [this](const ShopGoods& goods) { Unpack(goods); });
+  unpacker = this;
   // Without a network it couldn't be asked at the start.
   if (const auto till = TavroIAPManager::Instance; till && till->products.IsEmpty()) till->InitIAPManager();
   OpenInPlace("ShopMenu", closeButton);
@@ -179,7 +179,7 @@ void ShopMenuController::TeachAboutMerchant() {
 
 void ShopMenuController::Close() {
   if (!isReady || IsSelling() || !BeginToClose()) return;
-  OnGoodsCame.Leave(this);  // there is no time to unpack: banners tell of what comes now
+  unpacker = {};  // there is no time to unpack: banners tell of what comes now
   ChangeMusic(MusicEvent::TraderMusic, MusicEvent::TitleTheme);
   Stop(timerUpdateRoutine);
   Start(this, CoClose());

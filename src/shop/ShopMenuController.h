@@ -23,7 +23,8 @@ class ShopMenuController : public Menu {
   static inline Event<> OnUpdateCurrency;        // captions follow: there are new amounts, or prices
   static inline Event<> OnUpdateCurrencyUI;      // the player's gold or treasure has changed
   static inline Event<> OnSpellVariantUnlocked;  // by a chest
-  static inline Event<ShopGoods> OnGoodsCame;    // paid with money, perhaps days ago
+  // The open one, which unpacks what is paid for with money, perhaps days ago.
+  static inline Ref<ShopMenuController> unpacker;
 
   Ref<Text> goldText, currencyText, refreshText, refreshButtonText;
   Ref<Button> refreshButton, closeButton;

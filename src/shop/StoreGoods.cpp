@@ -51,7 +51,7 @@ Granted GrantPack(int spells, int items) {
   if (Player().GetPossibleCardsToUnlockFromCollection().Count() < spells ||
       Player().GetPossibleItemsToUnlockFromCollection().Count() < items)
     return {};
-  const bool isUnseen = !ShopMenuController::OnGoodsCame.HasListeners();  // then banners tell of them
+  const bool isUnseen = !ShopMenuController::unpacker;  // then banners tell of them
   ShopGoods goods;
   goods.spells = Take<SpellName>(
       spells, ShopOffers::SpellsForPacks, [] { return Player().GetPossibleCardsToUnlockFromCollection(); },
@@ -174,10 +174,9 @@ bool GrantStoreGoods(Product product) {
     const OneSave together;
     goods = Grant(product);
   }
-  if (goods)
-    ShopMenuController::OnGoodsCame.Raise(*goods);
-  else
-    Log("paid for, but there is nothing left to give: " + NameOf(product));
+  if (!goods) Log("paid for, but there is nothing left to give: " + NameOf(product));
+  if (const auto shop = ShopMenuController::unpacker; shop && goods)
+    CallGuarded("unpacking", {}, [&] { shop->Unpack(*goods); });
   return goods.has_value();
 }
 
