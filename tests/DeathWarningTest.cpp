@@ -508,6 +508,54 @@ TEST_F(DeathWarningTest, StickersVariantsAndLessons) {
   lessons.isTutorial = false;
 }
 
+// One monster is left, and a slip of the finger drops it on the hero.
+TEST_F(DeathWarningTest, TheLastMonsterWarnsIfAnythingElseCanBeDone) {
+  using enum InventoryItemData::InventoryItemName;
+  using enum StickerData::StickerName;
+  struct Row {
+    const char* what;
+    bool isWarned;
+    std::function<void(const Ref<Card>& last)> prepare;
+  };
+  const auto hold = [&](CardClass cardClass) {
+    return [this, cardClass](const Ref<Card>&) { return Put(SlotType::rightHand, cardClass, 8); };
+  };
+  const auto give = [&](ItemName item) { return [this, item](const Ref<Card>&) { GiveItem(item); }; };
+  const auto stick = [&](StickerName name) {
+    return [this, name](const Ref<Card>& last) { AddSticker(last, name); };
+  };
+  const List<Row> rows{
+      {"nothing to choose", false, [](const Ref<Card>&) {}},
+      {"an empty bottle", false, [&](const Ref<Card>& last) { hold(potion)(last)->isConsumed = true; }},
+      {"a sword", true, hold(sword)},
+      {"a shield", true, hold(shield)},
+      {"a spell", true, [&](const Ref<Card>&) { PutSpell(SpellName::Death); }},
+      {"a potion in the backpack", true, [&](const Ref<Card>&) { Put(SlotType::backpack, potion, 5); }},
+      {"the Mask", true, give(Mask)},
+      {"Bait", true, give(Bait)},
+      {"Daggers", true, give(Daggers)},
+      {"it grows weaker when it is moved", true, stick(WhenMovedDecreaseValue)},
+      {"or costs an action", true, stick(WhenMovedLoseCardAction)},
+      {"or stings", true, stick(WhenMovedDealDamageToHero)},
+      {"it blocks healing, which helps nobody", false, stick(HealBlock)},
+      {"there is another card", true, [&](const Ref<Card>&) { Put(2, coin, 1); }},
+  };
+  for (const Row& row : rows) {
+    SCOPED_TRACE(row.what);
+    Begin(3);
+    const Ref<Card> last = Put(0, monster, 7);
+    row.prepare(last);
+    Drag(last->object, Hero()->object);
+    Wait(3);
+    const auto menu = FindComponent<PlayerDeathWarningMenuController>();
+    EXPECT_EQ(bool(menu), row.isWarned);
+    EXPECT_EQ(Game().heroIsDead, !row.isWarned);
+    if (!menu) continue;
+    menu->cancleButton->Click();
+    WaitForPlay();
+  }
+}
+
 TEST_F(DeathWarningTest, TheMenuWaitsForAnAnswer) {
   const auto open = [&](bool isUncertainOutcome) {
     const Held<PlayerDeathWarningMenuController> menu =

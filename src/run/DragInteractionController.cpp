@@ -46,14 +46,6 @@ Mode PlayersMode() {
 
 bool IsInRun() { return Scenes::Current() == "GameScene" && GameController::Instance; }
 
-// A single monster is left on the board and no potion that could save the hero: there is nothing to choose.
-bool IsLastMonsterUnavoidable() {
-  const List<Ref<Card>> cards = Spells().GetAllLaneCards();
-  if (cards.Count() != 1 || !cards.First()->isMonsterCard()) return false;
-  const Ref<Card> packed = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
-  return !packed || packed->cardClass != CardClass::potion || packed->GetCardValue() == 0;
-}
-
 // Of the finger's way only the first bit is left out: a card that is snatched away catches up with the
 // finger.
 Vector2 GrabbedAt(const PointerEvent& event) {
@@ -308,7 +300,7 @@ Co DragInteractionController::CoAskWhenDeadly() {
     if (self) self->heroWillDie = willDie;
   };
   co_await Start(GameController::Instance, warning->CoCheckForDeathWarning(hear, draggedCard));
-  if (heroWillDie && !IsLastMonsterUnavoidable()) {
+  if (heroWillDie && !warning->IsUnavoidable()) {
     const Held<PlayerDeathWarningMenuController> menu =
         Create<PlayerDeathWarningMenuController>(Hud().DeathWarningMenuPrefab);
     menu->Display(warning->spellCheckHasNoCertainOutcome);

@@ -7,6 +7,7 @@
 #include "board/LaneController.h"
 #include "platform/base/Log.h"
 #include "run/RunAccess.h"
+#include "spells/CardAbilityController.h"
 #include "warning/BoardMemory.h"
 #include "warning/DeathWarningReplay.h"
 
@@ -70,6 +71,22 @@ bool DeathWarningController::CalculatePlayerHealthAfterActions(CardActionStatus 
     if (replay.isUncertain || dice.IsSample() || !isDeadly) spellCheckHasNoCertainOutcome = true;
   } while (dice.Turn());
   return true;
+}
+
+// Only the last monster is left to move: he has nothing to use, and can't send it away. Pushed aside it is as
+// strong as before, unless something happens on the way.
+bool DeathWarningController::IsUnavoidable() const {
+  using enum StickerData::StickerName;
+  const List<Ref<Card>> cards = Spells().GetAllLaneCards();
+  if (cards.Count() != 1 || !cards.First()->isMonsterCard()) return false;
+  const bool isArmed =
+      Spells().GetAllPlayerSlotCards().Any([](const Ref<Card>& card) { return !card->isConsumed; });
+  const bool canBeSentAway = CanUseItem(ItemName::Mask) || HasItem(ItemName::Bait);
+  const bool changesOnTheWay =
+      CanUseItem(ItemName::Daggers) ||
+      List{WhenMovedDecreaseValue, WhenMovedDealDamageToHero, WhenMovedLoseCardAction}.Any(
+          [&](StickerName sticker) { return cards.First()->HasSticker(sticker); });
+  return !isArmed && !canBeSentAway && !changesOnTheWay;
 }
 
 int DeathWarningController::CalculateShieldBlock() const {

@@ -17,6 +17,7 @@ class DeathWarningController : public Component {
   Co CoCheckForDeathWarning(std::function<void(bool)> callback, Ref<Card> draggedCard);
   CardActionStatus GetCardActionStatus(Ref<Card> draggedCard);
   bool CalculatePlayerHealthAfterActions(CardActionStatus cardActionStatus);
+  bool IsUnavoidable() const;        // he has no other move: nobody needs to ask him
   int CalculateShieldBlock() const;  // spare
   FIELDS(DeathWarningController)
 };
