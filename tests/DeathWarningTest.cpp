@@ -301,7 +301,21 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
         ->current = 7;
     Hero()->maxHealth = Hero()->cardData->maxHealth = 1;
   };
+  const auto uncoverAFourthMonster = [&](ItemName item) {
+    return [=, this] {
+      GiveItem(item);
+      Board().revealedMonsterCards = 2;
+      PutAttacker(0, 3);
+      for (const int lane : {1, 2}) Put(lane, monster, 1);
+      PutHidden(3, coin, 1);
+      PutHidden(3, monster, 1);
+      return Put(3, coin, 1);
+    };
+  };
   const List<Row> rows{
+      {"three monsters on top are enough: no fourth comes for the Apple", 4, box,
+       uncoverAFourthMonster(Apple)},
+      {"nor for the Crossbow", 4, box, uncoverAFourthMonster(Crossbow)},
       {"a coin thrown with the Ring costs an action", 6, 1,
        [&] {
          GiveItem(Ring);

@@ -130,6 +130,7 @@ class BoardController : public Component {
   Co CoPerfomCardAction();
   Co CoUpdateBoardStatus();
   Co CoCheckForHiddenCard();
+  bool HasEnoughMonstersOnTop() const;  // a fourth turns up only if nothing gentler lies face down
   void CheckForMonsterInNextCardReveal();
   Co CoCheckForEmptyBoard();
   Co CoFillAndReveal();  // both of these, until the player finds something to take

@@ -107,13 +107,15 @@ Co BoardController::CoCheckForHiddenCard() {
   UpdateDraggableCards();
 }
 
-// Three monsters on top are enough: a fourth about to turn up changes places with a gentler card.
+bool BoardController::HasEnoughMonstersOnTop() const {
+  return Spells().GetAllTopCards().CountOf(
+             [](const Ref<Card>& card) { return card->isMonsterCard() && !card->isHidden; }) >= 3;
+}
+
+// Beside enough monsters, one that is about to turn up changes places with a gentler card.
 void BoardController::CheckForMonsterInNextCardReveal() {
-  const List<Ref<Card>> tops = Spells().GetAllTopCards();
-  const int monsters =
-      tops.CountOf([](const Ref<Card>& card) { return card->isMonsterCard() && !card->isHidden; });
-  const Ref<Card> next = tops.Find(IsFaceDown);
-  if (monsters < 3 || !next || !next->isMonsterCard()) return;
+  const Ref<Card> next = Spells().GetAllTopCards().Find(IsFaceDown);
+  if (!HasEnoughMonstersOnTop() || !next || !next->isMonsterCard()) return;
   const List<Ref<Card>> gentler = Spells().GetAllLaneCards().Where(
       [](const Ref<Card>& card) { return IsFaceDown(card) && !card->isMonsterCard(); });
   if (gentler.IsEmpty()) return;

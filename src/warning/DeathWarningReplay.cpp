@@ -30,14 +30,17 @@ void DeathWarningReplay::Rest(ItemName item) const {
 void DeathWarningReplay::WakeItems() const { Items().itemsOnCooldown.Clear(); }
 
 // What turns up can be struck or not: that decides whom the items pick. What else it is, nobody knows; if it
-// is a monster, some items are glad of it.
+// is a monster, some items are glad of it. Beside enough others it hardly ever is.
 void DeathWarningReplay::TurnUp() {
+  const bool isMonsterWelcome = HasItem(ItemName::Apple) || HasItem(ItemName::Crossbow);
+  const bool isMonsterRare =
+      Board().HasEnoughMonstersOnTop() && Spells().GetAllLaneCards().CountOf(IsHidden) > 1;
   for (const Ref<Card>& top : Spells().GetAllTopCards().Where(IsHidden)) {
     const bool canBeStruck = dice.Throw(2) == 1;
     Become(top, canBeStruck ? CardClass::obstacle : CardClass::coin, 5);
     top->isAttackable = canBeStruck;
     top->isHidden = false;
-    if (!canBeStruck) continue;
+    if (!canBeStruck || !isMonsterWelcome || (isMonsterRare && dice.Throw(6) > 0)) continue;
     if (HasItem(ItemName::Apple)) HealHero(1);
     if (++Board().revealedMonsterCards != 3 || !HasItem(ItemName::Crossbow)) continue;
     Board().revealedMonsterCards = 0;
