@@ -71,6 +71,14 @@ TEST(Files, FallBackOnTheLastGoodOne) {
   std::filesystem::remove(Files::Folder() + "save");
   EXPECT_EQ(Read("save"), "first");
 
+  for (const std::string& emptied : {std::string(), std::string(34, '\0')}) {  // and its marks with it
+    Files::Write("save", "fourth");
+    Files::WaitForDisk();
+    Spoil("save", emptied);
+    Spoil("save.marks", emptied);
+    EXPECT_EQ(Read("save"), "first");
+  }
+
   Spoil("brought along", "from an older phone");  // nothing is known of it
   EXPECT_EQ(Read("brought along"), "from an older phone");
 }

@@ -25,7 +25,7 @@
 //   3. NAME becomes NAME.old, and NAME.new becomes NAME.
 // The file itself holds the caller's bytes and nothing else. The marks tell a whole file from one that the
 // storage has damaged later, and whether a NAME.new that was left behind is complete. Without marks a file is
-// taken as it is: whoever puts one there by hand deletes them.
+// taken as it is, unless there is nothing in it: whoever puts one there by hand deletes them.
 
 namespace {
 
@@ -129,15 +129,19 @@ void SetAside(const std::string& path) {
   }
 }
 
+// Storage that fails leaves files without a byte, or with nothing but zeros.
+bool IsEmptied(const std::string& bytes) { return bytes.find_first_not_of('\0') == std::string::npos; }
+
 bool ReadNewest(const std::string& path, std::string& bytes) {
   Settle(path);
   const Marks marks = ReadMarks(path);
   const auto isWhole = [&] {
+    if (marks.newest == Mark{}) return !IsEmptied(bytes);
     const Mark mark = MarkOf(bytes);
     return mark == marks.newest || mark == marks.before;
   };
   const bool isThere = ReadWholeFile(path, bytes);
-  if (isThere && (marks.newest == Mark{} || isWhole())) return true;
+  if (isThere && isWhole()) return true;
   std::string present = std::move(bytes);
   const bool isOldWhole = ReadWholeFile(path + ".old", bytes) && (!isThere || isWhole());
   if (isThere && !isOldWhole) {  // neither is known: better than nothing
