@@ -85,15 +85,18 @@ TEST(Files, FallBackOnTheLastGoodOne) {
 
 TEST(Files, TellWhenTheDiskRefuses) {
   const int errors = LogOutput::ErrorCount();
+  std::string kept;
   std::filesystem::create_directories(Files::Folder() + "full.new");  // no file can be written there
   Files::Write("full", "lost?");
   Files::WaitForDisk();
   EXPECT_GT(LogOutput::ErrorCount(), errors);
   EXPECT_EQ(Read("full"), "lost?");
   EXPECT_FALSE(Files::Write("full", "kept"));
+  EXPECT_TRUE(Files::IsDiskFull());
   std::filesystem::remove(Files::Folder() + "full.new");
-  StartAnew();
-  EXPECT_EQ(Read("full"), "kept");
+  for (int i = 0; i < 1000 && Files::IsDiskFull(); ++i) usleep(10'000);  // nobody writes or waits any more
+  EXPECT_TRUE(ReadWholeFile(Files::Folder() + "full", kept));
+  EXPECT_EQ(kept, "kept");
 }
 
 // A player's phone ends the app whenever it likes: again and again a child writes one version after the

@@ -15,6 +15,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Preferences.h"
 #include "platform/device/Loop.h"
+#include "platform/scenes/Scenes.h"
 #include "playerdata/ChallengeData.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/DailyQuestData.h"
@@ -419,6 +420,38 @@ TEST_F(SaveTest, IsWholeWheneverTheAppIsKilled) {
   }
   EXPECT_GE(last, kills / 2);  // however slow the machine is
   EXPECT_GT(runsLeft, 3);
+}
+
+// ---------------------------------------------------------------- a full phone
+
+TEST_F(SaveTest, AFullPhoneIsToldOnceUntilThereIsRoom) {
+  Scenes::Load("MainScene");
+  Loop::Play(2);
+  const auto countBanners = [&] {
+    int count = 0;
+    for (int i = 0; i < 4; ++i) {  // as long as a banner stays
+      player.Save();
+      Files::WaitForDisk();
+      Loop::Play(1.3f);
+      count += bool(FindByName("NotificationMenu"));
+    }
+    return count;
+  };
+  const std::string obstacle = Files::Folder() + file + ".new";
+  for (int times = 0; times < 2; ++times) {
+    EXPECT_EQ(countBanners(), 0);
+    std::filesystem::create_directories(obstacle);  // no file can be written there
+    EXPECT_GT(countBanners(), 0);
+    Loop::Play(2);
+    EXPECT_EQ(countBanners(), 0);
+    player.generalSaveData->treasure = 70 + times;
+    player.Save();
+    std::filesystem::remove(obstacle);
+    Loop::Pause();  // nothing else has happened since
+    Loop::Resume();
+    StartWith();
+    EXPECT_EQ(player.generalSaveData->treasure, 70 + times);
+  }
 }
 
 // ---------------------------------------------------------------- the time played, and notices of the app

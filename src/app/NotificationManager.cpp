@@ -1,7 +1,10 @@
 #include "app/NotificationManager.h"
 
+#include <utility>
+
 #include "app/NotificationMenuController.h"
 #include "live/DailyQuestProgressItemController.h"
+#include "platform/base/Files.h"
 #include "platform/scenes/Scenes.h"
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/PendingChestUnlockData.h"
@@ -63,7 +66,10 @@ void NotificationManager::DisplayDailyQuestNotification(Held<DailyQuestData> old
 void NotificationManager::OnStarted() { Start(this, CoProcessNotificationQueue()); }
 
 Co NotificationManager::CoProcessNotificationQueue() {
+  bool isDiskFull = false;
   while (true) {
+    const bool wasDiskFull = std::exchange(isDiskFull, Files::IsDiskFull());
+    if (isDiskFull && !wasDiskFull) DisplayNotification(gameNotSaved);
     while (!notificationQueue.IsEmpty()) {
       const Notification next = notificationQueue.First();
       notificationQueue.RemoveAt(0);

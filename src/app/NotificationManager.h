@@ -10,7 +10,7 @@ struct DailyQuestData;
 
 // Tells the player what he has just gained, in whatever scene he is: whoever gives him something queues a
 // banner, and one comes after the other. A quest's progress has a line of its own, since its banner rises
-// from below and may be followed by a chest.
+// from below and may be followed by a chest. That the phone is too full to save is told here, too.
 class NotificationManager : public Manager<NotificationManager> {
  public:
   using NotificationType = Banner;

@@ -43,6 +43,7 @@ constexpr std::pair<NotificationManager::NotificationType, const char*> icons[] 
     {standardMastered, "standardMastered"},
     {advancedMastered, "advancedMastered"},
     {expertMastered, "expertMastered"},
+    {gameNotSaved, "notSavedIcon"},
 };
 
 void Show(const Ref<Image>& image, Sprite sprite) {
@@ -59,7 +60,7 @@ void NotificationMenuController::Display(const std::string& level,
   text->SetText(Replace(Localization::Get("notification." + NameOf(type)), "#", level));
   for (const auto& [its, name] : icons)
     if (its == type) Show(icon, NotificationAtlas.Find(name));
-  Start(this, CoDisplay());
+  Start(this, CoDisplay(type != gameNotSaved));
 }
 
 void NotificationMenuController::DisplayAchievement(AchievementData::AchievementName achievementName) {
@@ -91,9 +92,10 @@ void NotificationMenuController::Begin() {
   if (MainController::Instance) object->SetParent(MainController::Instance->menuUIAnchor);
 }
 
-Co NotificationMenuController::CoDisplay() {
+Co NotificationMenuController::CoDisplay(bool isGain) {
   object->GetOrAdd<Canvas>()->SetSortingOrder(251);
-  PlaySound(FMODAudioManager::FMODSoundEvent::QuestCompleted);
+  using enum FMODAudioManager::FMODSoundEvent;
+  PlaySound(isGain ? QuestCompleted : DoorLocked);
   Device::Vibrate(Device::Haptic::Medium);
   const float parked = object->LocalPosition().y;
   TweenLocalY(object, parked - way, 0.8f)->SetEase(Ease::OutBack)->OnDone([this] {
@@ -105,11 +107,13 @@ Co NotificationMenuController::CoDisplay() {
   });
   constexpr float landsAfter = 0.45f;
   co_await Seconds(landsAfter);
-  const bool isInRun = Scenes::Current() == "GameScene";
-  const Ref<SceneObject> light = Pool::Named(isInRun ? "Game" : "Main").Take("UIChestOpenParticle", object);
-  light->SetLocalScale(1.5f);
-  light->SetPosition(icon->object->Position());
-  light->SetAsLastSibling();
+  if (isGain) {
+    const bool isInRun = Scenes::Current() == "GameScene";
+    const Ref<SceneObject> light = Pool::Named(isInRun ? "Game" : "Main").Take("UIChestOpenParticle", object);
+    light->SetLocalScale(1.5f);
+    light->SetPosition(icon->object->Position());
+    light->SetAsLastSibling();
+  }
   co_await Seconds(3 - landsAfter);
   TweenLocalY(object, parked, 0.8f)->SetEase(Ease::InOutSine);
   co_await Seconds(1);

@@ -24,5 +24,5 @@ class NotificationMenuController : public Component {
  private:
   void ShowAchievement(const std::string& title, const std::string& name);
   void Begin();
-  Co CoDisplay();
+  Co CoDisplay(bool isGain = true);
 };

@@ -10,7 +10,7 @@ FREE_ENUM(Banner, cardAddedToCollection, itemAddedToCollection, heroUnlocked, da
           heroCustomSwordUnlocked, heroCustomShieldUnlocked, dailyQuestCompleted, achievementSetCompleted,
           achievementCompleted, ascensionLevelCompleted, ascensionCompleted, newGameModeUnlocked,
           newCardArtUnlocked, cardArtSetCompleted, newCardVariantUnlocked, dailyQuestProgress,
-          standardMastered, advancedMastered, expertMastered)
+          standardMastered, advancedMastered, expertMastered, gameNotSaved)
 using Badge = MenuNotificationData::MenuNotificationType;
 
 void ShowBanner(Banner banner);

@@ -4,6 +4,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <array>
 #include <cerrno>
 #include <chrono>
@@ -110,11 +111,10 @@ bool Replace(const std::string& path, const std::string& bytes) {
          Put(path + ".marks", &marks, sizeof marks, 0) && PutInPlace(path);
 }
 
-bool Remove(const std::string& path) {
+void Remove(const std::string& path) {
   for (const char* const rest : {".new", ".old", ".marks"}) std::remove((path + rest).c_str());
-  const bool isFine = std::remove(path.c_str()) == 0;  // the last one: nothing older ever comes back
+  std::remove(path.c_str());  // the last one: nothing older ever comes back
   SyncFolderOf(path);
-  return isFine;
 }
 
 // What the storage has damaged may still be of use to somebody: nothing takes its place.
@@ -160,7 +160,7 @@ bool ReadNewest(const std::string& path, std::string& bytes) {
 // ---------------------------------------------------------------- beside the game
 
 // The versions on their way, and the thread that brings them to the disk. A newer version takes the place of
-// one that still waits.
+// one that still waits. What the disk refuses is tried again and again: the phone may be full only for now.
 class Carrier {
  public:
   using Time = std::chrono::steady_clock;
@@ -174,11 +174,11 @@ class Carrier {
     if (!thread.joinable()) thread = std::thread([this] { Work(); });
     const auto [at, isNew] = parcels.try_emplace(path);
     Parcel& parcel = at->second;
-    const bool wasRefused = parcel.isRefused;
     const Time::time_point due = Time::now() + delay;
-    parcel = {std::move(bytes), isNew ? due : std::min(due, parcel.due), false};
+    parcel.bytes = std::move(bytes);
+    parcel.due = isNew ? due : std::min(due, parcel.due);
     changed.notify_all();
-    return !wasRefused;
+    return !parcel.isRefused;
   }
 
   // Whether something is on its way; then `bytes` is that.
@@ -190,12 +190,19 @@ class Carrier {
     return true;
   }
 
-  void Wait() {
+  bool IsRefused() {
+    const std::lock_guard lock(mutex);
+    return std::any_of(parcels.begin(), parcels.end(),
+                       [](const Entry& entry) { return entry.second.isRefused; });
+  }
+
+  void Wait() {  // until each has been written or refused
+    constexpr Time::time_point atOnce;
     {
       std::unique_lock lock(mutex);
-      for (auto& [path, parcel] : parcels) parcel.due = {}, parcel.isRefused = false;
+      for (auto& [path, parcel] : parcels) parcel.due = atOnce;
       changed.notify_all();
-      changed.wait(lock, [&] { return !Next(); });
+      changed.wait(lock, [&] { return !Next() || Next()->second.due != atOnce; });
     }
     LogProblems();
   }
@@ -217,7 +224,7 @@ class Carrier {
   struct Parcel {
     Bytes bytes;
     Time::time_point due;
-    bool isRefused = false;  // waits until somebody writes or waits again
+    bool isRefused = false;  // when it was last tried
   };
   using Entry = std::map<std::string, Parcel>::value_type;
 
@@ -233,7 +240,7 @@ class Carrier {
   Entry* Next() {
     Entry* next = nullptr;
     for (Entry& entry : parcels)
-      if (!entry.second.isRefused && (!next || entry.second.due < next->second.due)) next = &entry;
+      if (!next || entry.second.due < next->second.due) next = &entry;
     return next;
   }
 
@@ -248,22 +255,25 @@ class Carrier {
       } else {
         const auto [path, parcel] = *next;
         lock.unlock();
-        const bool isFine = parcel.bytes ? Replace(path, *parcel.bytes) : Remove(path);
+        if (!parcel.bytes) Remove(path);
+        const bool isRefused = parcel.bytes && !Replace(path, *parcel.bytes);
         const std::string error = std::strerror(errno);
         lock.lock();
-        if (!isFine && parcel.bytes) problems.Add("can't write " + path + ": " + error);
-        const auto sent = parcels.find(path);
-        if (sent->second.bytes == parcel.bytes) {  // otherwise there is a newer version by now
-          if (isFine || !parcel.bytes)
-            parcels.erase(sent);
+        if (isRefused && !parcel.isRefused) problems.Add("can't write " + path + ": " + error);
+        Parcel& sent = parcels.at(path);
+        sent.isRefused = isRefused;
+        if (sent.bytes == parcel.bytes) {  // otherwise there is a newer version by now
+          if (isRefused)
+            sent.due = Time::now() + untilNextTry;
           else
-            sent->second.isRefused = true;
+            parcels.erase(path);
         }
         changed.notify_all();
       }
     }
   }
 
+  static constexpr std::chrono::seconds untilNextTry{2};
   std::mutex mutex;
   std::condition_variable changed;
   std::map<std::string, Parcel> parcels;
@@ -350,6 +360,8 @@ bool Files::IsOnDisk(const std::string& name) {
   Bytes sent;
   return !Get().Find(PathOf(name), sent);
 }
+
+bool Files::IsDiskFull() { return Get().IsRefused(); }
 
 bool Files::Delete(const std::string& name) {
   if (!Exists(name)) return false;

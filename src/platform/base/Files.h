@@ -17,6 +17,7 @@ class Files {
   // The same for what changes often and may be lost: it is on its way within a second.
   static bool WriteSoon(const std::string& name, std::string bytes);
   static bool IsOnDisk(const std::string& name);  // nothing of it is on its way, nor was it refused
+  static bool IsDiskFull();  // or refuses for another reason: what it refused is tried again all the time
   static bool Delete(const std::string& name);
   static void WaitForDisk();
   static std::string Folder();
