@@ -28,7 +28,7 @@ class CardAbilityController : public Component {
   List<Ref<Card>> GetAllPlayerSlotCards() const;  // left hand, right hand, backpack; never the hero
   List<Ref<Card>> GetAttackableCardsInAdjacentLanes(const List<Ref<LaneController>>& adjacentLanes) const;
   List<Ref<Card>> GetRevealedMonsterCardsInAdjacentLanes(
-      const List<Ref<LaneController>>& adjacentLanes) const;
+      const List<Ref<LaneController>>& adjacentLanes) const;  // spare
   List<Ref<Card>> GetAllTopCards() const;
   List<Ref<Card>> GetAllCardsOfType(CardData::CardClass type, bool shouldBeRevealed) const;
   List<Ref<Card>> GetAllLaneCards() const;

@@ -50,6 +50,9 @@ class Speaker {
     changed.notify_all();
   }
   bool IsBroken() const { return isBroken; }
+  void LogProblem() {  // on the game's own thread
+    if (isBroken && !problem.empty()) Log("no sound: " + std::exchange(problem, ""));
+  }
   void SetPaused(bool paused) {
     isPaused = paused;
     isBroken = false;  // there may be a device by now
@@ -101,9 +104,9 @@ class Speaker {
     SDL_SetHint(SDL_HINT_AUDIO_CATEGORY, "ambient");
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (device) return SDL_PauseAudioDevice(device, isPaused);
+    problem = SDL_GetError();
     isBroken = true;
     mixer.Forget();
-    Log(std::string("no sound: ") + SDL_GetError());
   }
 
   void Close() {
@@ -115,6 +118,7 @@ class Speaker {
   std::condition_variable changed;
   bool isAwake = false;
   std::atomic<bool> isStopping = false, isPaused = false, isBroken = false;
+  std::string problem;  // why it is broken: read only while it is
   std::atomic<SDL_AudioDeviceID> device = 0;
   std::thread thread;
 };
@@ -123,7 +127,10 @@ std::unique_ptr<Speaker> speaker;
 
 // Null where nobody listens.
 Speaker* Listened() {
-  if (speaker) return speaker->IsBroken() ? nullptr : speaker.get();
+  if (speaker) {
+    speaker->LogProblem();
+    return speaker->IsBroken() ? nullptr : speaker.get();
+  }
   if (!Device::HasPlayer() || App::IsQuitting()) return nullptr;
   [[maybe_unused]] static const bool hasJoined = [] {
     App::onPaused.JoinForever([] {
