@@ -59,11 +59,11 @@ struct ChallengesTest : testing::Test, RunFixture {
   void TearDown() override { EXPECT_EQ(Errors(), ""); }
 
   // The clock of a day on which that kind is on.
-  void GoToDayOf(Type type) {
+  void GoToDayOf(Type type, int after = 40) {
     ChallengesManager& manager = *ChallengesManager::Instance;
     manager.Generate(DateTime::Of(2026, 1, 1));
     const ChallengeTypeData entry = manager.challengeTypes.Find(
-        [&](const ChallengeTypeData& each) { return each.dayOfYear > 40 && each.challengeType == type; });
+        [&](const ChallengeTypeData& each) { return each.dayOfYear > after && each.challengeType == type; });
     DateTime::SetTestTime(DateTime::Of(2026, 1, 1, 12).AddDays(entry.dayOfYear - 1));
   }
   template <class T>
@@ -87,9 +87,9 @@ struct ChallengesTest : testing::Test, RunFixture {
       if (row->challengeType == type) Tap(row->playButton);
     Wait(3);
   }
-  Held<GameMode> LeaveRunIn(Type type) {
+  Held<GameMode> LeaveRunIn(const ChallengeData& challenge) {
     const Held<GameState> run = New<GameState>();
-    run->gameMode = New<GameMode>(GameMode::Mode::standard, ChallengesManager::VariantOf(type));
+    run->gameMode = ChallengesManager::ModeOf(challenge);
     run->gameSaveData = New<GameSaveData>();
     run->gameSaveData->version = VersionChecker::GetGameVersion();
     Player().CreateSaveWithActiveGame(run);
@@ -97,6 +97,14 @@ struct ChallengesTest : testing::Test, RunFixture {
   }
   Ref<ChallengesProgressItemController> Progress() {
     return FindComponent<ChallengesProgressItemController>();
+  }
+  void GoOnWithSavedRun() {
+    Tap(Progress()->playButton);
+    Wait(2);
+    const Ref<SceneObject> question = FindByName("SaveGameMenu");
+    ASSERT_TRUE(question);
+    Press(question->FindBelow("continue"));
+    Wait(6);
   }
   void EndGame(bool isWin) {
     WaitForPlay();
@@ -121,12 +129,7 @@ TEST_F(ChallengesTest, FromTheListToTheChests) {
   KillAndStartAgain();
   OpenChallenge(Type::BossRush);
   EXPECT_TRUE(Progress()->savedGameIcon->IsActive());
-  Tap(Progress()->playButton);
-  Wait(2);
-  const Ref<SceneObject> question = FindByName("SaveGameMenu");
-  ASSERT_TRUE(question);
-  Press(question->FindBelow("continue"));
-  Wait(6);
+  GoOnWithSavedRun();
   EXPECT_EQ(Gold(), 4750);
 
   EndGame(false);
@@ -273,7 +276,7 @@ TEST_F(ChallengesTest, WhatIsOldGoes) {
   const Held<ChallengeData> old = ChallengesManager::Instance->CreateNewChallenge(Type::DeathsDeal, 3);
   for (int i = 0; i < 3; ++i) old->challengeProgressData.Add(New<ChallengeProgressData>());
   for (const auto& game : old->challengeProgressData) game->isFailed = true;
-  const Held<GameMode> run = LeaveRunIn(Type::DeathsDeal);
+  const Held<GameMode> run = LeaveRunIn(*old);
   server.SetTrouble(ServerStandIn::Trouble::NoConnection);
   OpenChallenge(Type::DeathsDeal);
   EXPECT_TRUE(Player().HasSaveGameForMode(run));
@@ -305,13 +308,49 @@ TEST_F(ChallengesTest, WhatIsOldGoes) {
   EXPECT_FALSE(FindComponent<ChallengesDetailMenuController>());
 }
 
+// A clock that was wrong has left two challenges of a kind.
+TEST_F(ChallengesTest, EachHasARunOfItsOwn) {
+  ServerStandIn server;
+  server.SetTrouble(ServerStandIn::Trouble::NoConnection);
+  ChallengesManager& manager = *ChallengesManager::Instance;
+  GoToDayOf(Type::BossRush);
+  const int day = DateTime::Now().DayOfYear();
+  const Held<ChallengeData> first = manager.CreateNewChallenge(Type::BossRush, day);
+  GoToDayOf(Type::BossRush, day);
+  const Held<ChallengeData> second = manager.CreateNewChallenge(Type::BossRush, DateTime::Now().DayOfYear());
+  const auto open = [&](const Held<ChallengeData>& challenge) {
+    GoToDayOf(Type::BossRush, challenge->dayOfYear - 1);
+    OpenChallenge(Type::BossRush);
+    ASSERT_EQ(manager.currentChallengeData, challenge);
+  };
+  for (const Held<ChallengeData>& challenge : {first, second}) {
+    open(challenge);
+    EXPECT_FALSE(Progress()->savedGameIcon->IsActive());
+    Tap(Progress()->playButton);
+    Wait(6);
+    ASSERT_TRUE(WaitForPlay());
+  }
+  open(first);
+  GoOnWithSavedRun();
+  EndGame(true);
+  EXPECT_EQ(first->Won(), 1);
+  EXPECT_EQ(second->Won(), 0);
+  EXPECT_TRUE(Player().HasSaveGameForMode(ChallengesManager::ModeOf(*second)));
+
+  const Held<GameMode> old = LeaveRunIn(*first);
+  server.SetTrouble(ServerStandIn::Trouble::None);
+  open(second);
+  EXPECT_TRUE(Progress()->savedGameIcon->IsActive());
+  EXPECT_FALSE(Player().HasSaveGameForMode(old));
+}
+
 // Nobody knows whether its day is over, but there is another one for gold all the same.
 TEST_F(ChallengesTest, WithoutANetworkTooAnotherOneCanBePaid) {
   ServerStandIn server;
   server.SetTrouble(ServerStandIn::Trouble::NoConnection);
   GoToDayOf(Type::DeathsDeal);
   const Held<ChallengeData> old = ChallengesManager::Instance->CreateNewChallenge(Type::DeathsDeal, 3);
-  LeaveRunIn(Type::DeathsDeal);
+  LeaveRunIn(*old);
   OpenChallenge(Type::DeathsDeal);
   ASSERT_EQ(ChallengesManager::Instance->currentChallengeData, old);
   Tap(FindComponent<ChallengesOverviewItemController>()->restartButton);

@@ -170,7 +170,7 @@ struct DeckEndTest : StoreAndAds<>, testing::Test, RunFixture {
                        std::to_string(save.pendingChestUnlockData.Count() +
                                       std::lround(ChestManager::Instance->dailyValueSpent));
     if (!hasChest) text += ", gold " + std::to_string(Player().unlocks->pouchState->currentFill);
-    if (const Held<ChallengeData> challenge = ChallengesManager::ChallengeOf(end.variant))
+    if (const Held<ChallengeData> challenge = ChallengesManager::ChallengeOf({end.mode, end.variant}))
       text += ", challenge " + std::to_string(challenge->Won()) + ":" + std::to_string(challenge->Lost());
     for (const Held<AchievementSetData>& set : Player().unlocks->achievementSets)
       for (const Held<AchievementData>& achievement : set->achievements)

@@ -129,8 +129,7 @@ struct MonthTest : testing::TestWithParam<int>, NewWorld, StandIns, RunFixture {
     ChallengesProgressItemController::OnChallengeStatusUpdated.Raise();
   }
   static bool HasSavedRun(const ChallengeData& challenge) {
-    return Player().HasSaveGameForMode(
-        New<GameMode>(GameMode::Mode::standard, ChallengesManager::VariantOf(challenge.challengeType)));
+    return Player().HasSaveGameForMode(ChallengesManager::ModeOf(challenge));
   }
   void WinAndFallAsleep() {  // with the chests unclaimed
     for (const Held<ChallengeData>& challenge : Player().generalSaveData->challenges)

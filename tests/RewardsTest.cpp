@@ -80,9 +80,9 @@ TEST_F(RewardsTest, ThePlayersOwnChallenge) {
 
   const Held<ChallengeData> again = challenges.RerollChallenge(bosses);
   EXPECT_EQ(player.generalSaveData->challenges, (List{shapes, again}));
-  EXPECT_EQ(ChallengesManager::ChallengeOf(GameMode::ModeVariant::challengeBossRush), again);
-  EXPECT_TRUE(ChallengesManager::IsMissing(GameMode::ModeVariant::challengeBareBones));
-  EXPECT_FALSE(ChallengesManager::IsMissing(GameMode::ModeVariant::normal));
+  EXPECT_EQ(ChallengesManager::ChallengeOf(*ChallengesManager::ModeOf(*again)), again);
+  EXPECT_TRUE(ChallengesManager::IsMissing(*ChallengesManager::ModeOf(*bosses)));
+  EXPECT_FALSE(ChallengesManager::IsMissing({}));
 }
 
 // Won at night, and not claimed. Then he flies west, and it is yesterday again.

@@ -96,9 +96,11 @@ Held<ChallengeData> ChallengesManager::TodaysChallenge(Type type) const {
         return challenge->challengeType == type && challenge->dayOfYear == currentDate.DayOfYear();
       });
   if (todays || isDateTrusted) return todays;
-  const Variant variant = VariantOf(type);
-  const bool isLeft = Player().HasSaveGameForMode(New<GameMode>(GameMode::Mode::standard, variant));
-  return isLeft ? ChallengeOf(variant) : nullptr;
+  const List<Held<ChallengeData>> left =
+      Player().generalSaveData->challenges.Where([type](const Held<ChallengeData>& challenge) {
+        return challenge->challengeType == type && Player().HasSaveGameForMode(ModeOf(*challenge));
+      });
+  return left.IsEmpty() ? nullptr : left.Last();
 }
 
 Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, int dayOfYear) {
@@ -114,7 +116,7 @@ Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, in
 
   // Which spells there are depends on the current game's mode.
   player.gameState = New<GameState>();
-  player.gameState->gameMode = New<GameMode>(GameMode::Mode::standard, VariantOf(challengeType));
+  player.gameState->gameMode = ModeOf(*challenge);
   const Held<HeroData> hero = data.GetHeroDataFromHeroName(challenge->HeroName);
   challenge->heroCardNames.Add(hero->heroCardName);
   for (const Held<CardAbility>& spell : Pick(data.GetAllUnlockedNonClassCardAbilities(false), picks))
@@ -146,10 +148,10 @@ Held<ChallengeData> ChallengesManager::RerollChallenge(Held<ChallengeData> chall
   PersistentDataManager& player = *PersistentDataManager::Instance;
   const Type type = challengeData->challengeType;
   const int day = challengeData->dayOfYear;
+  player.DeleteGameSaveForMode(ModeOf(*challengeData));
   player.generalSaveData->challenges.RemoveAll([&](const Held<ChallengeData>& challenge) {
     return challenge->challengeType == type && challenge->dayOfYear == day;
   });
-  player.DeleteGameSaveForMode(New<GameMode>(GameMode::Mode::standard, VariantOf(type)));
   return CreateNewChallenge(type, currentDate.DayOfYear());  // the old one may have waited for a network
 }
 
@@ -175,10 +177,8 @@ void ChallengesManager::EndOldChallenges() {
   if (!isDateTrusted) return;
   for (const Held<ActiveSaveGame>& run : List(save.activeSaveGames)) {
     const Held<GameMode> game = run->activeSaveGameMode;
-    const bool goesOn = !IsChallenge(game->variant) || save.challenges.Any([&](const auto& challenge) {
-      return isOn(challenge) && VariantOf(challenge->challengeType) == game->variant;
-    });
-    if (!goesOn) Player().DeleteGameSaveForMode(game);
+    const Held<ChallengeData> challenge = ChallengeOf(*game);
+    if (IsChallenge(game->variant) && !(challenge && isOn(challenge))) Player().DeleteGameSaveForMode(game);
   }
 }
 
@@ -205,10 +205,10 @@ void ChallengesManager::GiveChests(ChallengeData& challenge) {
   challenge.challengeRewardClaimed = true;
 }
 
-Variant ChallengesManager::VariantOf(Type type) {
+Held<GameMode> ChallengesManager::ModeOf(const ChallengeData& challenge) {
   Variant variant = Variant::normal;
-  EnumExtensions::TryParseEnum("challenge" + NameOf(type), variant);
-  return variant;
+  EnumExtensions::TryParseEnum("challenge" + NameOf(challenge.challengeType), variant);
+  return New<GameMode>(GameMode::Mode::standard, variant, challenge.dayOfYear);
 }
 
 Held<ChallengeData> ChallengesManager::Current() {
@@ -219,11 +219,16 @@ Held<ChallengeData> ChallengesManager::Current() {
   });
 }
 
-Held<ChallengeData> ChallengesManager::ChallengeOf(Variant variant) {
+Held<ChallengeData> ChallengesManager::ChallengeOf(const GameMode& run) {
   Held<ChallengeData> newest;
-  for (const Held<ChallengeData>& challenge : PersistentDataManager::Instance->generalSaveData->challenges)
-    if (variant != Variant::normal && VariantOf(challenge->challengeType) == variant) newest = challenge;
+  if (!IsChallenge(run.variant)) return newest;
+  for (const Held<ChallengeData>& challenge : PersistentDataManager::Instance->generalSaveData->challenges) {
+    const bool isOfDay = run.challengeDay == 0 || run.challengeDay == challenge->dayOfYear;
+    if (isOfDay && ModeOf(*challenge)->variant == run.variant) newest = challenge;
+  }
   return newest;
 }
 
-bool ChallengesManager::IsMissing(Variant variant) { return IsChallenge(variant) && !ChallengeOf(variant); }
+bool ChallengesManager::IsMissing(const GameMode& run) {
+  return IsChallenge(run.variant) && !ChallengeOf(run);
+}

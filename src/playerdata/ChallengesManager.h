@@ -38,10 +38,10 @@ class ChallengesManager : public Manager<ChallengesManager> {
 
   // `currentChallengeData` as it stands in the save; absent when it is gone.
   static Held<ChallengeData> Current();
-  static GameMode::ModeVariant VariantOf(ChallengeTypeData::ChallengeType type);  // of its runs
-  // The challenge whose run is saved in that variant: the newest of its type. Absent when it is gone.
-  static Held<ChallengeData> ChallengeOf(GameMode::ModeVariant variant);
-  static bool IsMissing(GameMode::ModeVariant variant);  // its run can't go on then
+  static Held<GameMode> ModeOf(const ChallengeData& challenge);  // of its runs
+  // Whose run it is; absent when the challenge is gone. Without a day, the newest of its type.
+  static Held<ChallengeData> ChallengeOf(const GameMode& run);
+  static bool IsMissing(const GameMode& run);  // it can't go on then
   FIELDS(ChallengesManager)
 
  protected:

@@ -11,9 +11,11 @@ struct GameMode : Record {
 
   FIELD(Mode, mode) = Mode::classic;
   FIELD(ModeVariant, variant) = ModeVariant::normal;
+  FIELD(int, challengeDay) = 0;  // of the year: that of its challenge; unknown to older saves
 
   GameMode() = default;
-  GameMode(Mode mode, ModeVariant variant) : mode(mode), variant(variant) {}
+  GameMode(Mode mode, ModeVariant variant, int challengeDay = 0)
+      : mode(mode), variant(variant), challengeDay(challengeDay) {}
 };
 
 inline bool IsClassic(GameMode::Mode mode) { return mode <= GameMode::Mode::classicDelve; }  // without a hero

@@ -23,7 +23,7 @@ struct GameState : Record {
   void CreateHeroData(Held<HeroData> heroData);
 };
 
-// A kept run: one for each mode and variant, daily runs one for each mode and day.
+// A kept run: one for each mode and variant, of daily runs one for each day, and one for each challenge.
 struct ActiveSaveGame : Record {
   RECORD(ActiveSaveGame)
   FIELD(Held<GameMode>, activeSaveGameMode);

@@ -66,7 +66,7 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   Co UpdateTimer();
   float GetTotalTimeSpent() const;  // spare: in whole seconds
 
-  // ---- kept runs: one for each mode and variant, daily runs one for each day (SavedRuns.cpp)
+  // ---- kept runs: one for each mode and variant, one for each day and each challenge (SavedRuns.cpp)
   void CreateSaveWithActiveGame(Held<GameState> gameStateToSave);
   void DeleteGameSaveForMode(Held<GameMode> gameMode);
   Held<ActiveSaveGame> GetSaveGameForMode(Held<GameMode> gameModeToCheck) const;

@@ -10,13 +10,16 @@
 
 namespace {
 
-bool IsSamePair(const ActiveSaveGame& run, const GameMode& mode) {
-  return run.activeSaveGameMode->mode == mode.mode && run.activeSaveGameMode->variant == mode.variant;
+// Each challenge has a run of its own.
+bool IsSameGame(const ActiveSaveGame& run, const GameMode& mode) {
+  const GameMode& own = *run.activeSaveGameMode;
+  return own.mode == mode.mode && own.variant == mode.variant &&
+         ChallengesManager::ChallengeOf(own) == ChallengesManager::ChallengeOf(mode);
 }
 
 // Daily runs are told apart by their day; the date of others isn't looked at.
 bool IsRunOf(const ActiveSaveGame& run, const GameMode& mode, const std::string& date) {
-  return IsSamePair(run, mode) && (mode.variant != GameMode::ModeVariant::daily ||
+  return IsSameGame(run, mode) && (mode.variant != GameMode::ModeVariant::daily ||
                                    IsSameDailyDate(run.gameState->dateTimeString, date));
 }
 
@@ -50,12 +53,12 @@ Held<ActiveSaveGame> PersistentDataManager::GetSaveGameForMode(Held<GameMode> ga
 
 bool PersistentDataManager::HasSaveGameForMode(Held<GameMode> gameModeToCheck) const {
   return generalSaveData->activeSaveGames.Any(
-      [&](const Held<ActiveSaveGame>& run) { return IsSamePair(*run, *gameModeToCheck); });
+      [&](const Held<ActiveSaveGame>& run) { return IsSameGame(*run, *gameModeToCheck); });
 }
 
 bool PersistentDataManager::HasSaveGameForDailyWithDate(Held<GameMode> gameModeToCheck) const {
   return generalSaveData->activeSaveGames.Any([&](const Held<ActiveSaveGame>& run) {
-    return IsSamePair(*run, *gameModeToCheck) &&
+    return IsSameGame(*run, *gameModeToCheck) &&
            IsSameDailyDate(run->gameState->dateTimeString, gameState->dateTimeString);
   });
 }
@@ -64,11 +67,10 @@ bool PersistentDataManager::IsSaveGameCompatible(Held<GameMode> gameMode) {
   const Held<ActiveSaveGame> run = GetSaveGameForMode(gameMode);
   if (run && run->gameState->gameSaveData &&
       run->gameState->gameSaveData->version == VersionChecker::GetGameVersion() &&
-      !ChallengesManager::IsMissing(gameMode->variant))
+      !ChallengesManager::IsMissing(*gameMode))
     return true;
   // A lost game is only played again when that is paid for; older saves don't say so.
-  if (const Held<ChallengeData> challenge = ChallengesManager::ChallengeOf(gameMode->variant);
-      run && challenge)
+  if (const Held<ChallengeData> challenge = ChallengesManager::ChallengeOf(*gameMode); run && challenge)
     challenge->isNewTryPaid = challenge->challengeProgressData.Last()->isFailed;
   DeleteGameSaveForMode(gameMode);
   return false;

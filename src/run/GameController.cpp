@@ -119,8 +119,8 @@ void GameController::BeginRun(bool isResumed) {
     FMODAudioManager::Instance->PlayGamePlayMusic();
   }
   const GameState& game = CurrentGame();
-  if (isResumed) {  // which challenge was played isn't saved with the run
-    if (const Held<ChallengeData> challenge = ChallengesManager::ChallengeOf(CurrentVariant()))
+  if (isResumed) {
+    if (const Held<ChallengeData> challenge = ChallengesManager::ChallengeOf(*game.gameMode))
       ChallengesManager::Instance->currentChallengeData = challenge;
   } else {
     Player().ReportGameStarted(game.gameMode, game.heroData);

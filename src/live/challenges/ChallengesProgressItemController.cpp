@@ -126,7 +126,7 @@ int ChallengesProgressItemController::NewTryFee() const {
 }
 
 Held<GameMode> ChallengesProgressItemController::GetGameMode() const {
-  return New<GameMode>(GameMode::Mode::standard, ChallengesManager::VariantOf(challengeData->challengeType));
+  return ChallengesManager::ModeOf(*challengeData);
 }
 
 bool ChallengesProgressItemController::HasSavedRun(const Held<GameMode>& gameMode) const {
