@@ -184,6 +184,9 @@ TEST_F(GameServicesTest, TheMenuSignsInAndSaysWhenThatFails) {
   EXPECT_TRUE(Shows(menu->loadText, "error.loading"));
   games->onStatusChanged.Raise("");  // he has put the question away
   EXPECT_TRUE(Shows(menu->loadText, "error.authFailed"));
+  Services::games = New<GameServices>();  // a phone without them
+  menu = OpenMenu();
+  EXPECT_TRUE(Shows(menu->loadText, "error.highscoreempty"));
 }
 
 }  // namespace

@@ -786,7 +786,9 @@ TEST_F(WeeklyTest, TheWeekIsTheSumOfItsWonDays) {
   const Ref<WeeklyLeaderboardMenuController> menu =
       Create<WeeklyLeaderboardMenuController>("WeeklyLeaderboardMenu");
   menu->Display();
+  EXPECT_EQ(menu->playerText->GetText(), Localization::Get("error.loading"));
   Wait(3);
+  EXPECT_EQ(menu->playerText->GetText(), "");
   EXPECT_EQ(menu->leaderboardItems.Count(), 3);
   EXPECT_NE(menu->leaderboardItems[1]->scoreText->GetText().find(">800<"), std::string::npos)
       << menu->leaderboardItems[1]->scoreText->GetText();

@@ -50,7 +50,7 @@ void HighscoreMenuController::Display() {
 Co HighscoreMenuController::CoDisplay() {
   constexpr float hasSlidIn = 1.1f;
   co_await Seconds(hasSlidIn);
-  if (Services::games->IsSignedIn()) {
+  if (Services::games->IsSignedIn() || !Services::games->IsAvailable()) {
     DisplayHighscoreMode(Mode::classic);
     co_return;
   }

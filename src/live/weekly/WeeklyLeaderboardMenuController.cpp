@@ -46,7 +46,7 @@ Co WeeklyLeaderboardMenuController::CoSetup() {
   for (const Ref<ResultMenuItemController>& row : leaderboardItems) Destroy(row->object);
   leaderboardItems.Clear();
   PlayerLeaderboardItem->object->SetActive(false);
-  playerText->SetText("");
+  playerText->SetText(Localization::Get("error.loading"));
   quiet->Wait();
 
   // Asked for together, and counted from Monday on: of equal players the one who won first is the better.
@@ -114,12 +114,11 @@ void WeeklyLeaderboardMenuController::Show(const Totals& totals, Days& players,
   const int place = totals.FindIndex(
       [&](const Held<WeeklyLeaderboardData>& total) { return !own.empty() && total->userId == own; });
   PlayerLeaderboardItem->object->SetActive(place >= 0);
-  if (place >= 0) {
+  playerText->SetText(place >= 0 ? "" : Localization::Get(termWithoutPlace));
+  if (place >= 0)
     PlayerLeaderboardItem->Setup(place + 1, totals[place], players[own]);
-  } else {
+  else
     PlayerUI->SetActive(true);
-    playerText->SetText(Localization::Get(termWithoutPlace));
-  }
   constexpr int mostRows = 100;
   for (int i = 0; i < totals.Count() && i < mostRows; ++i) {
     const Ref<ResultMenuItemController> row =
