@@ -409,14 +409,16 @@ TEST_F(DrawingTest, LettersHaveAnEdgeAndAnOutline) {
   EXPECT_EQ(row, ".....bbbrrrrrrrrbbb.....");
 }
 
-TEST_F(DrawingTest, AStrikesEdgeDoesNotHideTheLetter) {
+TEST_F(DrawingTest, AStrikeIsToldFromTheLetterAndHidesNoMoreOfItThanItself) {
   Content::AddFile("templates/Struck.xml", R"(<templates><object name="Struck" size="1000 1000">
-      <Text text="I" isStruck="true" fontSize="800" color="#FF0000" outlineColor="#0000FF" outlineWidth="40"/>
+      <Text text="I" isStruck="true" fontSize="800" color="#FFFFFF" outlineColor="#0000FF" outlineWidth="40"/>
     </object></templates>)");
   Create("Struck", canvas);
   Draw();
-  for (float y = -200; y <= 200; y += 20) EXPECT_EQ(At({0, y}), 'r') << y;
-  EXPECT_EQ(At({100, -20}), 'r');  // the strike itself
+  std::string letter;
+  for (float y = 180; y > -190; y -= 20) letter += At({0, y});
+  EXPECT_EQ(letter, "wwwwwwwwwrrrwwwwwww");
+  EXPECT_EQ(At({100, -20}), 'r');
 }
 
 TEST_F(DrawingTest, ALineHasNoGapsAtItsBends) {

@@ -216,14 +216,17 @@ class Painter {
     });
   }
 
+  // In a colour of its own: in the letters' it would make an 8 of a 0.
   void PaintStrike(const TextLayout::Strike& strike, bool isOutline) const {
+    constexpr Color red{0.84f, 0.13f, 0.1f};
     const float more = isOutline ? outline * layout.shrunk / 2 : 0;
     // It juts out on both sides: within the width of a single 1 it would look like a part of it.
     const float across = more + strike.box.height * 1.5f;
     const float left = strike.box.x - across, right = strike.box.Right() + across;
     const float bottom = strike.box.y - more, top = strike.box.Top() + more;
     const Vector2 corners[4] = {{left, bottom}, {left, top}, {right, top}, {right, bottom}};
-    renderer.DrawQuad(InWorld(corners).at, {}, ColorOf(layout.StyleOf(strike.style), isOutline));
+    const Color color = ColorOf(layout.StyleOf(strike.style), isOutline);
+    renderer.DrawQuad(InWorld(corners).at, {}, isOutline ? color : red.WithAlpha(color.a));
   }
 
   Renderer& renderer;
