@@ -254,6 +254,39 @@ TEST_F(ShopTest, TheCountdown) {
   EXPECT_EQ(Saved().manualShopRefreshesLeft, 3);
 }
 
+// A finger that is on its way as the list changes buys nothing that it didn't mean; a moment later it does.
+TEST_F(ShopTest, WhatHasJustComeUnderTheFingerIsNotSold) {
+  store->nextEnd = StoreService::State::Cancelled;
+  const auto buys = [&] {
+    Row(ChestPackOffer)->Buy();
+    return shop->IsSelling();
+  };
+  for (const bool isAsleep : {false, true}) {
+    SCOPED_TRACE(isAsleep);
+    DateTime::SetTestTime(now);
+    ShopOffers::Replace(true, now);
+    Saved().shopRefreshDateString = now.AddSeconds(20 - 12 * 3600).UtcText();
+    OpenShop();
+    Wait(9);
+    if (isAsleep) {
+      Loop::Pause();
+      DateTime::SetTestTime(now.AddSeconds(60));
+      Loop::Resume();
+    }
+    for (int frames = 0; frames < 1200 && Row(ChestOffer); ++frames) Loop::Tick(1 / 60.0f);
+    EXPECT_FALSE(Row(ChestOffer)) << "the list has ended";
+    EXPECT_FALSE(buys());
+    Wait(1);
+    EXPECT_TRUE(buys());
+    Wait(5);
+    ShopMenuController::OnSpellVariantUnlocked.Raise();  // a row may go, and the others move up
+    EXPECT_FALSE(buys());
+    Wait(1);
+    shop->Close();
+    Wait(5);
+  }
+}
+
 // ---------------------------------------------------------------- buying
 
 // Whatever the player does and whenever the app ends: what is paid is there, and what is there is paid.

@@ -106,6 +106,7 @@ void ShopMenuController::RemoveRows() {
 }
 
 void ShopMenuController::ShowOffers() {
+  changedAt = Clock::Seconds();
   RemoveRows();
   for (const Offer& offer : ShopOffers::Current())
     if (ShopOffers::IsShown(offer))
@@ -128,6 +129,7 @@ void ShopMenuController::AddOffer(const Offer& offer) {
 }
 
 void ShopMenuController::RedrawRows() {
+  changedAt = Clock::Seconds();
   rows.RemoveAll([](const Ref<ShopOfferRow>& row) {
     const bool isOffered = ShopOffers::Current().Contains(row->offer);
     if (!isOffered) Destroy(row->object);
@@ -195,10 +197,11 @@ Co ShopMenuController::CoShopRefresh() {
 
 bool ShopMenuController::IsSelling() const { return IsRunning(sale) || IsRunning(unpacking); }
 
-// Who tears open one pack after the other taps once too often: that tap buys nothing.
+// Who tears open one pack after the other taps once too often, and a finger may be on its way as the list
+// changes: that tap buys nothing.
 void ShopMenuController::Sell(Co purchase) {
   constexpr double oneTapTooMany = 0.8;
-  if (Clock::Seconds() < unpackedAt + oneTapTooMany) return;
+  if (Clock::Seconds() < changedAt + oneTapTooMany) return;
   if (isReady && Answers() && !IsSelling()) sale = Start(this, std::move(purchase));
 }
 
@@ -212,7 +215,7 @@ void ShopMenuController::Unpack(ShopGoods goods) {
 Co ShopMenuController::CoUnpack() {
   co_await Until([this] { return isReady; });  // the store may tell of old payments while the curtain moves
   while (!toUnpack.IsEmpty()) co_await CoUnpackOne(toUnpack.TakeFirst());
-  unpackedAt = Clock::Seconds();
+  changedAt = Clock::Seconds();
 }
 
 // One after the other, each when the one before has closed.

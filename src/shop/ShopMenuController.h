@@ -49,7 +49,7 @@ class ShopMenuController : public Menu {
   void ToggleRefreshButton();
 
   // ---- what the rows ask for
-  void Sell(Co purchase);        // nothing happens while something else is being sold
+  void Sell(Co purchase);        // nothing happens while something else is sold, or has just come there
   void Unpack(ShopGoods goods);  // also shows what has become of the offers
   bool IsSelling() const;        // or unpacking
   bool IsUnpacking() const { return IsRunning(unpacking); }
@@ -91,5 +91,5 @@ class ShopMenuController : public Menu {
   List<Ref<ShopOfferRow>> rows;
   List<ShopGoods> toUnpack;
   Routine sale, unpacking;
-  double unpackedAt = -1;  // seconds of play
+  double changedAt = -1;  // seconds of play, when other wares may have come under the finger
 };
