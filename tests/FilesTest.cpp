@@ -9,6 +9,7 @@
 
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "support/Wanted.h"
 
 namespace {
 
@@ -100,14 +101,14 @@ TEST(Files, TellWhenTheDiskRefuses) {
 }
 
 // A player's phone ends the app whenever it likes: again and again a child writes one version after the
-// other, tells which have reached the disk, and is killed.
+// other, tells which have reached the disk, and is killed. FROM and SEEDS (Wanted.h): which kills.
 TEST(Files, AreWholeWheneverTheAppIsKilled) {
   const auto version = [](int number) {
     return std::to_string(number) + std::string(size_t(20000 + number), char('a' + number % 26));
   };
-  constexpr int kills = 200;
+  const int first = Wanted("FROM", 1), kills = Wanted("SEEDS", 200);
   int last = 0;
-  for (int kill = 0; kill < kills; ++kill) {
+  for (int kill = first; kill < first + kills; ++kill) {
     StartAnew();  // no thread of ours is running when the child is split off
     int pipes[2];
     ASSERT_EQ(pipe(pipes), 0);

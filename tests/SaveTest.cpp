@@ -3,7 +3,6 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <regex>
@@ -24,6 +23,7 @@
 #include "playerdata/PersistentDataManager.h"
 #include "support/FullPlayer.h"
 #include "support/RandomPlayer.h"
+#include "support/Wanted.h"
 
 // The player's save: what of it survives whatever happens to it.
 namespace {
@@ -331,7 +331,7 @@ TEST_F(SaveTest, NumbersThatNoGameReachesAreBroughtBack) {
   }
 }
 
-// DAMAGES: how many, 200 unless it says otherwise.
+// FROM and SEEDS (Wanted.h): which damages.
 TEST_F(SaveTest, WhateverIsDamagedTheGameStartsAndKeepsWhatItCantRead) {
   OwnEverything();
   KeepARunInEveryMode(*this);
@@ -341,43 +341,42 @@ TEST_F(SaveTest, WhateverIsDamagedTheGameStartsAndKeepsWhatItCantRead) {
                                                            {"unlocksData", player.unlocks},
                                                            {"gameStateData", player.gameState}};
   const List<std::string> texts = records.Select([](const auto& record) { return ToJson(*record.second); });
-  SeededRandom random(5);
-  const char* const wanted = std::getenv("DAMAGES");
-  for (int i = 0; i < (wanted ? std::atoi(wanted) : 200); ++i) {
+  const int first = Wanted("FROM", 1), seeds = Wanted("SEEDS", 200);
+  for (int seed = first; seed < first + seeds; ++seed) {
+    SeededRandom random(seed);
     std::string damaged = whole;
     const size_t at = 1 + size_t(random.Next(int(whole.size()) - 1));
-    if (i % 4 == 0) {
+    if (seed % 4 == 0) {
       damaged.resize(at);
-    } else if (i % 4 == 1) {
+    } else if (seed % 4 == 1) {
       damaged[at] = char(random.Next(256));
     } else {
       damaged = "{";
       for (int r = 0; r < records.Count(); ++r)
         damaged += (r ? ",\"" : "\"") + records[r].first +
-                   "\":" + JsonText(r == i / 4 % 4 ? WithAnotherValue(texts[r], random) : texts[r]);
+                   "\":" + JsonText(r == seed / 4 % 4 ? WithAnotherValue(texts[r], random) : texts[r]);
       damaged += '}';
     }
     const int before = CountKeptBeside();
     StartWith(damaged);
-    ASSERT_TRUE(player.isInit) << i;
+    ASSERT_TRUE(player.isInit) << seed;
     const Held<PersistentDataManager::PersistentData> read =
         FromJson<PersistentDataManager::PersistentData>(damaged);
     if (!read || ToJson(read) != damaged)
-      ASSERT_TRUE(CountKeptBeside() == before || LastKeptBeside() == damaged) << i;
-    if (!read) ASSERT_EQ(CountKeptBeside(), before + 1) << i;
-    ASSERT_NO_THROW(AskEverything(player)) << i << ": " << Errors();
-    ASSERT_TRUE(FromJson<PersistentDataManager::PersistentData>(player.Save())) << i;
+      ASSERT_TRUE(CountKeptBeside() == before || LastKeptBeside() == damaged) << seed;
+    if (!read) ASSERT_EQ(CountKeptBeside(), before + 1) << seed;
+    ASSERT_NO_THROW(AskEverything(player)) << seed << ": " << Errors();
+    ASSERT_TRUE(FromJson<PersistentDataManager::PersistentData>(player.Save())) << seed;
   }
 }
 
 // A player's phone ends the app whenever it likes: while it starts, in the middle of a move, while it writes.
-// KILLS: how many, 60 unless it says otherwise.
+// FROM and SEEDS (Wanted.h): which kills.
 TEST_F(SaveTest, IsWholeWheneverTheAppIsKilled) {
-  const int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 60;
+  const int first = Wanted("FROM", 1), kills = Wanted("SEEDS", 60);
   const List<GameMode::Mode> modes = ValuesOf<GameMode::Mode>();
-  SeededRandom random(3);
   int last = 0, runsLeft = 0;
-  for (int kill = 0; kill < kills; ++kill) {
+  for (int kill = first; kill < first + kills; ++kill) {
     Files::SetFolder(Files::Folder());  // no thread of ours is running when the child is split off
     int pipes[2];
     ASSERT_EQ(pipe(pipes), 0);
@@ -402,7 +401,7 @@ TEST_F(SaveTest, IsWholeWheneverTheAppIsKilled) {
     }
     close(pipes[1]);
     if (kill % 2 == 0) ASSERT_GT(read(pipes[0], &last, sizeof last), 0);  // let it play
-    usleep(unsigned(random.Next(200'000)));
+    usleep(unsigned(SeededRandom(kill).Next(200'000)));
     ::kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
     while (read(pipes[0], &last, sizeof last) > 0) {
@@ -419,7 +418,7 @@ TEST_F(SaveTest, IsWholeWheneverTheAppIsKilled) {
     runsLeft = player.generalSaveData->activeSaveGames.Count();
   }
   EXPECT_GE(last, kills / 2);  // however slow the machine is
-  EXPECT_GT(runsLeft, 3);
+  if (kills >= 60) EXPECT_GT(runsLeft, 3);
 }
 
 // ---------------------------------------------------------------- a full phone
