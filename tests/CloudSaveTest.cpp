@@ -2,6 +2,8 @@
 
 #include "app/LoadManager.h"
 #include "board/Names.h"
+#include "platform/base/Chance.h"
+#include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/device/Loop.h"
@@ -9,10 +11,11 @@
 #include "platform/scenes/Scenes.h"
 #include "playerdata/CloudSaveManager.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/ReturnRewardManager.h"
 #include "run/RunStart.h"
 #include "shop/TavroIAPManager.h"
+#include "support/PatientStore.h"
 #include "support/RunFixture.h"
 #include "support/StoreAndAds.h"
 
@@ -35,7 +38,7 @@ struct TestCloud : CloudStore {
   }
 };
 
-struct CloudSaveTest : testing::Test, StoreAndAds<>, RunFixture {
+struct CloudSaveTest : testing::Test, StoreAndAds<PatientStore>, RunFixture {
   Held<TestCloud> cloud = New<TestCloud>();
   PersistentDataManager& player = *PersistentDataManager::Instance;
   CloudSaveManager& manager = *CloudSaveManager::Instance;
@@ -45,14 +48,15 @@ struct CloudSaveTest : testing::Test, StoreAndAds<>, RunFixture {
   static void LetItAnswer() { Loop::Play(0.3f); }
   // Another phone's: this one's records with so much more treasure and progress.
   void PutIntoCloud(int progress) {
-    GeneralSaveData& general = *player.generalSaveData;
+    const CloudSaveManager& now = *CloudSaveManager::Instance;  // the app may have been started again
+    GeneralSaveData& general = *Player().generalSaveData;
     const auto [treasure, games] = std::pair(general.treasure, general.totalGamesPlayed);
     general.treasure += 100;
-    general.totalGamesPlayed += progress - manager.GetCurrentStateProgress();
-    cloud->value = ToJson(manager.GetCurrentSave());
+    general.totalGamesPlayed += progress - now.GetCurrentStateProgress();
+    cloud->value = ToJson(now.GetCurrentSave());
     general.treasure = treasure;
     general.totalGamesPlayed = games;
-    player.Save();
+    Player().Save();
   }
 };
 
@@ -169,6 +173,110 @@ TEST_F(CloudSaveTest, WhoStartsWithoutANetworkIsAskedBeforeHeBuys) {
   Loop::Play(2);
   EXPECT_EQ(player.generalSaveData->treasure, 100);
   EXPECT_EQ(player.unlocks->pouchState->currentFill, 62000);
+}
+
+// An upload takes the place of the question, or the cloud is silent: he is asked only at the next start.
+TEST_F(CloudSaveTest, WhatHeHasBoughtFollowsHimWheneverHeIsAsked) {
+  const auto buy = [&](const char* product, const char* id) {
+    store->onTransaction.Raise({product, StoreService::State::Purchased, "", id});
+    Wait(1);
+    Files::WaitForDisk();  // nothing is finished before
+    Wait(1);
+    EXPECT_TRUE(Player().generalSaveData->finishedPayments.Contains(id));
+  };
+  const auto gold = [] { return Player().unlocks->pouchState->currentFill; };
+  PutIntoCloud(50);
+  while (cloud->synchronised == 0) Loop::Tick(1 / 60.0f);
+  manager.SaveCloudState();
+  Scenes::Load("MainScene");
+  Wait(3);
+  const auto ordered = Player().GetPossibleHeroesToUnlock().Last()->heroName;
+  Player().generalSaveData->orderedHeroes.Add(ordered);
+  buy("hero", "1");
+  buy("massivepack", "2");
+  EXPECT_EQ(Player().generalSaveData->treasure, 0);
+  KillAndStartAgain();
+  Wait(3);
+  EXPECT_EQ(Player().generalSaveData->treasure, 100);
+  EXPECT_EQ(gold(), 62000);
+  EXPECT_EQ(Player().unlocks->unlockedHeroes.Last(), ordered);
+
+  PutIntoCloud(100);  // which has all that already
+  cloud->isReachable = false;
+  KillAndStartAgain();
+  buy("smallpack", "3");
+  EXPECT_EQ(Player().generalSaveData->treasure, 100);
+  cloud->isReachable = true;
+  for (int starts = 0; starts < 3; ++starts) {
+    KillAndStartAgain();
+    Wait(3);
+    EXPECT_EQ(Player().generalSaveData->treasure, 200);
+    EXPECT_EQ(gold(), 62000 + 4400);
+  }
+}
+
+// One player, two phones and a cloud that comes and goes; each app may end at any moment. What he has paid
+// for stays with him, and in the end each phone has all of it, once.
+// SEEDS=1000 FROM=1000 ./test OnEitherPhone tries a thousand other ones.
+TEST_F(CloudSaveTest, WhatHeHasPaidForIsThereOnceOnEitherPhone) {
+  constexpr int pack = 4400;
+  const int first = std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1;
+  const int seeds = std::getenv("SEEDS") ? std::atoi(std::getenv("SEEDS")) : 10;
+  const std::string fresh = Player().Save();
+  const auto gold = [] { return Player().unlocks->pouchState->currentFill; };
+  const auto getAhead = [] {
+    Player().generalSaveData->totalGamesPlayed += Chance::Range(1, 10);
+    CloudSaveManager::Instance->SaveCloudState();
+  };
+  int bought = 0;
+  for (int seed = first; seed < first + seeds; ++seed) {
+    SCOPED_TRACE(seed);
+    Chance::SetSeed(uint64_t(seed));
+    std::string otherPhone = fresh;
+    int hadHere = 0, hadThere = 0;
+    const auto startAgain = [&](bool isOnOtherPhone) {
+      if (isOnOtherPhone) {
+        const std::string here = Player().GetSaveFileJson();
+        Files::Write(Player().saveFileName, std::exchange(otherPhone, here));
+        std::swap(hadHere, hadThere);
+      }
+      KillAndStartAgain();
+    };
+    const auto settle = [&] {
+      Wait(5);
+      Files::WaitForDisk();
+      Wait(2);
+      EXPECT_GE(gold(), hadHere);
+      EXPECT_LE(gold(), store->paid * pack);
+      hadHere = gold();
+    };
+    Files::Write(Player().saveFileName, fresh);
+    cloud->value = "";
+    store->paid = 0;
+    KillAndStartAgain();
+    for (int step = 0; step < 20; ++step) {
+      cloud->isReachable = Chance::Range(0, 3) > 0;
+      store->isDeaf = Chance::Range(0, 3) == 0;
+      if (Chance::Range(0, 2) == 0) getAhead();
+      if (Chance::Range(0, 3) == 0) TavroIAPManager::Instance->Buy(TavroIAPManager::PurchaseType::smallpack);
+      if (Chance::Range(0, 3) == 0) settle();
+      Wait(Chance::Range(0.0f, 3.0f));
+      if (Chance::Range(0, 2) == 0) startAgain(Chance::Range(0, 2) == 0);
+    }
+    cloud->isReachable = true;
+    for (int phones = 0; phones < 3; ++phones) {
+      startAgain(true);
+      settle();
+      Player().generalSaveData->totalGamesPlayed += 1000;
+      getAhead();
+      settle();
+    }
+    EXPECT_EQ(hadHere, store->paid * pack);
+    EXPECT_EQ(hadThere, store->paid * pack);
+    bought += store->paid;
+  }
+  std::cout << bought << " purchases\n";
+  EXPECT_GT(bought, seeds);
 }
 
 TEST_F(CloudSaveTest, WhoHasGotAheadBeforeTheMainMenuKeepsHisGame) {

@@ -99,7 +99,7 @@ TEST_F(SaveTest, HasTheKeysOfAllVersions) {
       "chestSpawnMeter chestSpawnRunIndex rewardChestRunStates rewardChestGlobalState chestManagerState "
       "pendingChestUnlockData capHitsToday capHitsYesterday lastUtcDate installUtcDate "
       "runsCompletedYesterday runsCompletedToday goldEarnedToday goldEarnedYesterday goldSpentToday "
-      "goldSpentYesterday unfinishedPayments finishedPayments orderedHeroes paidDailyGames "
+      "goldSpentYesterday unfinishedPayments finishedPayments payments orderedHeroes paidDailyGames "
       "untoldDailyResults");
   const std::string fresh = ToJson(New<GeneralSaveData>());
   for (const char* const part :

@@ -23,6 +23,7 @@ struct HeroGameTrackingData;
 struct HighscoreSynchData;
 struct MenuNotificationData;
 struct ModeDifficultyData;
+struct PaymentData;
 struct PendingChestUnlockData;
 
 // The player's main record: counters, kept runs, quests, offers and choices. Whoever changes it calls
@@ -103,7 +104,8 @@ struct GeneralSaveData : Record {
   FIELD(int, goldSpentYesterday) = 0;
   // Whose goods are in here, though the store may still tell of them.
   FIELD(List<std::string>, unfinishedPayments);
-  FIELD(List<std::string>, finishedPayments);      // the last ones, should the store tell of them again
+  FIELD(List<std::string>, finishedPayments);      // should the store tell of them again
+  FIELD(List<Held<PaymentData>>, payments);        // also those whose goods aren't in here yet
   FIELD(List<HeroData::HeroName>, orderedHeroes);  // the store hasn't said yet whether they are paid
   FIELD(List<std::string>, paidDailyGames);        // days whose game is paid and not over
   FIELD(List<Held<DailyResultData>>, untoldDailyResults);

@@ -12,6 +12,7 @@
 #include "playerdata/ChallengeData.h"
 #include "playerdata/GameTrackingData.h"
 #include "playerdata/OneSave.h"
+#include "playerdata/PaymentData.h"
 #include "playerdata/RecordEvents.h"
 #include "run/SavedRunCheck.h"
 #include "shop/TavroIAPManager.h"
@@ -98,8 +99,14 @@ void PersistentDataManager::GrantStarterContent() {
 
 bool PersistentDataManager::LoadSaveFileData(const std::string& saveJson) {
   const List<HeroName> ordered = generalSaveData->orderedHeroes;
+  const List<Held<PaymentData>> paid = generalSaveData->payments;
   if (!TakeRecords(saveJson, false)) return false;
   generalSaveData->orderedHeroes.AddAll(ordered);  // they may yet be paid, whatever game he goes on with
+  for (const Held<PaymentData>& payment : paid) {  // and what he has paid for comes with him
+    if (generalSaveData->payments.Any([&](const auto& one) { return one->id == payment->id; })) continue;
+    generalSaveData->payments.Add(payment);
+    if (!unlocks->unlockedHeroes.Contains(payment->hero)) generalSaveData->orderedHeroes.Add(payment->hero);
+  }
   Save();
   return true;
 }

@@ -15,6 +15,7 @@
 #include "playerdata/HighscoreSynchData.h"
 #include "playerdata/MenuNotificationData.h"
 #include "playerdata/ModeUnlockRequirementData.h"
+#include "playerdata/PaymentData.h"
 #include "playerdata/PendingChestUnlockData.h"
 
 // The player's records that have nothing else to define.
@@ -49,6 +50,7 @@ DESCRIBE_RECORD(ItemCollectionPackData)
 DESCRIBE_RECORD(MenuNotificationData)
 DESCRIBE_RECORD(ModeDifficultyData)
 DESCRIBE_RECORD(ModeUnlockRequirementData)
+DESCRIBE_RECORD(PaymentData)
 DESCRIBE_RECORD(PendingChestUnlockData)
 DESCRIBE_RECORD(RewardChestPityManager::RewardChestGlobalState)
 DESCRIBE_RECORD(RewardChestPityManager::RewardChestRunState)

@@ -1,7 +1,5 @@
 #include "shop/StoreGoods.h"
 
-#include <optional>
-
 #include "app/MainController.h"
 #include "board/ListExtensions.h"
 #include "live/AnalyticsManager.h"
@@ -168,7 +166,7 @@ Granted Grant(Product product) {
 
 }  // namespace
 
-bool GrantStoreGoods(Product product) {
+std::optional<ShopGoods> GrantStoreGoods(Product product) {
   Granted goods;
   {
     const OneSave together;
@@ -177,7 +175,7 @@ bool GrantStoreGoods(Product product) {
   if (!goods) Log("paid for, but there is nothing left to give: " + NameOf(product));
   if (const auto shop = ShopMenuController::unpacker; shop && goods)
     CallGuarded("unpacking", {}, [&] { shop->Unpack(*goods); });
-  return goods.has_value();
+  return goods;
 }
 
 void KeepOrder(Product product) {

@@ -12,6 +12,7 @@
 #include "platform/text/Localization.h"
 #include "playerdata/CloudSaveManager.h"
 #include "playerdata/OneSave.h"
+#include "playerdata/PaymentData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "shop/ShopMenuController.h"
 #include "shop/StoreGoods.h"
@@ -41,6 +42,10 @@ void TavroIAPManager::InitIAPManager() {
                          });
 }
 
+static bool IsGiven(const std::string& payment) {
+  return Saved().unfinishedPayments.Contains(payment) || Saved().finishedPayments.Contains(payment);
+}
+
 void TavroIAPManager::OnInitializeStoreComplete(const std::string& error,
                                                 const List<std::string>& invalidProducts) {
   for (const std::string& id : invalidProducts) Log("the store doesn't know " + id);
@@ -52,7 +57,10 @@ void TavroIAPManager::OnInitializeStoreComplete(const std::string& error,
   products = Services::store->Products();
   Log("the store has " + std::to_string(products.Count()) + " products");
   ShopMenuController::OnUpdateCurrency.Raise();
-  const List<Transaction> waiting = std::exchange(early, {});
+  List<Transaction> waiting = std::exchange(early, {});
+  for (const Held<PaymentData>& payment : Saved().payments)  // of the game that he had before this one
+    if (!IsGiven(payment->id))
+      waiting.Add({payment->productId, StoreService::State::Purchased, "", payment->id});
   for (const Transaction& transaction : waiting) OnTransactionStateChange(transaction);
 }
 
@@ -136,6 +144,17 @@ Co TavroIAPManager::CoTakeLater(Transaction transaction) {
   OnTransactionStateChange(transaction);
 }
 
+// One that has followed the player from another game is in the list, and was reported then.
+static void KeepPayment(const Transaction& transaction, const ShopGoods& goods) {
+  if (Saved().payments.Any([&](const auto& one) { return one->id == transaction.id; })) return;
+  const Held<PaymentData> payment = New<PaymentData>();
+  payment->id = transaction.id;
+  payment->productId = transaction.productId;
+  if (goods.hero) payment->hero = goods.hero->heroName;
+  Saved().payments.Add(payment);
+  if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportPurchase(transaction);
+}
+
 // The store tells of a payment until it is finished there, and now and then once more. The save knows those
 // whose goods it holds already.
 void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType,
@@ -146,9 +165,10 @@ void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType,
     Fail(purchaseType, true);  // whoever waits has bought nothing new
   } else {
     const OneSave together;
-    if (!GrantStoreGoods(purchaseType)) return Fail(purchaseType, true);
+    const std::optional<ShopGoods> goods = GrantStoreGoods(purchaseType);
+    if (!goods) return Fail(purchaseType, true);
     unfinished.Add(transaction.id);
-    if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportPurchase(transaction);
+    KeepPayment(transaction, *goods);
     Saved().hasMadeFirstPurchase = true;
     EndWaiting(purchaseType, PurchaseState::purchaseCompleted);
   }
@@ -156,10 +176,8 @@ void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType,
 }
 
 static void MarkFinished(const std::string& id) {
-  constexpr int remembered = 20;
   if (!Saved().unfinishedPayments.Remove(id)) return;
   Saved().finishedPayments.Add(id);
-  if (Saved().finishedPayments.Count() > remembered) Saved().finishedPayments.RemoveAt(0);
   PersistentDataManager::Instance->Save();
 }
 

@@ -1,0 +1,11 @@
+#pragma once
+#include "board/HeroData.h"
+
+// A purchase with money. What it has brought stays with the game that the player had then; when he goes on
+// with his other phone's, `TavroIAPManager` gives it there, too, once.
+struct PaymentData : Record {
+  RECORD(PaymentData)
+  FIELD(std::string, id);  // the store's
+  FIELD(std::string, productId);
+  FIELD(HeroData::HeroName, hero) = HeroData::HeroName::Froggo;  // whom it brought: everybody has Froggo
+};
