@@ -110,6 +110,15 @@ TEST_F(LessonTest, OnlyTheSheetOfAnItemIsThatOfTheHerosItem) {
             Localization::Get("tutorial.herocombat.6"));
 }
 
+TEST_F(LessonTest, WhatTheHeroHasBroughtIsShownOnlyWhereHeHasBroughtSomething) {
+  for (const std::string& name : LessonNames()) {
+    BeginLesson(ChapterOfLesson(name));
+    Wait(10);  // the cards lie
+    EXPECT_EQ(Hud().inventoryButton->object->IsActive(), !CurrentGame().heroData->currentSpellCards.IsEmpty())
+        << name;
+  }
+}
+
 TEST_F(LessonTest, WhoFallsWithTheLastMonsterPlaysAgain) {
   BeginLesson(ChapterOfLesson("AdvancedCombatState"));
   ASSERT_TRUE(ObedientPlayer().PlayLessonUpTo(2));

@@ -13,6 +13,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Pool.h"
 #include "platform/text/Localization.h"
+#include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
@@ -110,7 +111,9 @@ void LessonState::Hide(const List<Ref<SceneObject>>& parts) {
   for (const Ref<SceneObject>& part : parts) part->SetActive(false);
 }
 void LessonState::HideSellBox() { Hide({Hud().shopBox, Hud().shopBoxButton}); }
-void LessonState::HideVevozoAndItems() { Hide({Hud().vevozo, Hud().playerInventory}); }
+void LessonState::HideVevozoAndItems() {
+  Hide({Hud().vevozo, Hud().playerInventory, Hud().inventoryButton->object});
+}
 
 // ---------------------------------------------------------------- cards and places
 
