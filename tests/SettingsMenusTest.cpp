@@ -120,18 +120,18 @@ TEST_F(SettingsMenusTest, ANameHasPlainLettersAndDigits) {
   GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
   player.userID = "77";
   for (const auto& [typed, kept] : {std::pair("Ann Lee!", "AnnLee"), std::pair("Öäü", "Player_77"),
-                                    std::pair("", "Player_77"), std::pair("7 up", "7up")}) {
+                                    std::pair("", "Player_77"), std::pair("7up", "7up")}) {
     const Ref<UsernameMenuController> menu =
         Open<UsernameMenuController>("UsernameMenu", NameMenuType::change);
     EXPECT_EQ(menu->textInput->Value(), player.userName);
     menu->textInput->SetValue(typed);
     Press(menu->okButton->object);
     EXPECT_EQ(player.userName, kept);
-    if (player.userName == "Player_77") {  // he has given none: he is told, and can still choose
+    if (player.userName != typed) {  // he is told, and can still choose
       EXPECT_FALSE(menu->isDone);
-      EXPECT_NE(menu->descText->GetText().find("Player_77"), std::string::npos);
+      EXPECT_NE(menu->descText->GetText().find(kept), std::string::npos);
       Press(menu->okButton->object);
-      EXPECT_EQ(player.userName, "Player_77");
+      EXPECT_EQ(player.userName, kept);
     }
     EXPECT_TRUE(menu->isDone);
     Loop::Play(1);

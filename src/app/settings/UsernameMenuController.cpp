@@ -62,8 +62,8 @@ Co UsernameMenuController::CoConfirm() {
     co_return Close();
   }
   StoreName(plainName);
-  if (!plainName.empty()) co_return Close();
-  // He has been given a name: he shall know it, and can still choose his own.
+  if (!plainName.empty() && plainName == name) co_return Close();
+  // It isn't the name that he has typed: he shall know it, and can still choose another.
   Ask(UserNameMenuType::change, Replace(Localization::Get("username.given"), "#name", PlayerData().userName));
 }
 

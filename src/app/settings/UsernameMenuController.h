@@ -8,9 +8,9 @@ class InternetUtility;
 class Text;
 class TextInput;
 
-// Asks for the name that other players see, and tells whoever gives none what he is called. The first time
-// the player also gets his number on our server, and without it no name is kept. Whoever opens it waits for
-// `isDone`.
+// Asks for the name that other players see, and tells whoever isn't called as he has typed what he is called.
+// The first time the player also gets his number on our server, and without it no name is kept. Whoever opens
+// it waits for `isDone`.
 class UsernameMenuController : public Menu {
  public:
   ENUM(UserNameMenuType, setup, change)
