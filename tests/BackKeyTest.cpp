@@ -21,6 +21,7 @@
 #include "standins/StandIns.h"
 #include "support/CuriousPlayer.h"
 #include "support/RunFixture.h"
+#include "support/Wanted.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {
@@ -152,7 +153,7 @@ TEST_P(BackKeyTest, ItLeavesOnlyWhatLiesOnTop) {
   PressBack();
   EXPECT_EQ(quits, before + 1);
 }
-int FirstSeed() { return std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1; }
+int FirstSeed() { return Wanted("FROM", 1); }
 INSTANTIATE_TEST_SUITE_P(Seed, BackKeyTest, testing::Range(FirstSeed(), FirstSeed() + 4));
 
 }  // namespace

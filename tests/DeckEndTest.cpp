@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
-#include <cstdlib>
 
 #include "board/BoardController.h"
 #include "board/Card.h"
@@ -20,6 +19,7 @@
 #include "shop/ChestUnlockMenuController.h"
 #include "support/RunFixture.h"
 #include "support/StoreAndAds.h"
+#include "support/Wanted.h"
 
 namespace {
 
@@ -212,8 +212,8 @@ TEST_F(DeckEndTest, NothingIsLostAndNothingComesTwice) {
   List<DeckEnd> all = AllEnds();
   SeededRandom random(7);
   ExtensionMethods::ShuffleWithSeed(all, random);
-  const int from = std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 0;
-  const int count = std::getenv("ENDS") ? std::atoi(std::getenv("ENDS")) : 10;
+  const int from = Wanted("FROM", 0);
+  const int count = Wanted("ENDS", 10);
   for (int i = from; i < std::min(from + count, all.Count()); ++i) {
     end = all[i];
     SCOPED_TRACE(std::to_string(i) + ": " + end.Text());

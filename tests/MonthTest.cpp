@@ -31,6 +31,7 @@
 #include "support/CuriousPlayer.h"
 #include "support/RunFixture.h"
 #include "support/ScreenReader.h"
+#include "support/Wanted.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {
@@ -295,7 +296,7 @@ TEST_P(MonthTest, NothingIsLostAndNothingStandsStill) {
   LookForWhatIsLeft();
 }
 // Other months, or once more the one that failed as number 100: FROM=100 ./test MonthTest
-int FirstSeed() { return std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1; }
+int FirstSeed() { return Wanted("FROM", 1); }
 INSTANTIATE_TEST_SUITE_P(Seed, MonthTest, testing::Range(FirstSeed(), FirstSeed() + 4));
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "run/GameSaveData.h"
 #include "run/RunAccess.h"
 #include "support/RandomPlayer.h"
+#include "support/Wanted.h"
 
 // Whole runs in every mode and variant, by random moves. A failure names its run: play it again with
 // RUN="mode variant hero boss seed". SEEDS and FROM: how many rounds through all of them, and from where.
@@ -79,13 +80,13 @@ TEST_P(RandomPlayerInEachMode, EveryRunHoldsTogetherAndEnds) {
     if (start.mode == GetParam()) Play(start, seed);
     return;
   }
-  const int seeds = std::getenv("SEEDS") ? std::atoi(std::getenv("SEEDS")) : 3;
+  const int seeds = Wanted("SEEDS", 3);
   const List<HeroName> heroes = ValuesOf<HeroName>().Where([](HeroName hero) {
     return hero != HeroName::Knight && (!std::getenv("ONLY") || NameOf(hero) == std::getenv("ONLY"));
   });
   const List<BossType> bosses = ValuesOf<BossType>();
   int count = 0, runs = 0;
-  const int first = std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1;
+  const int first = Wanted("FROM", 1);
   for (int seed = first; seed < first + seeds; ++seed)
     for (const GameMode::Mode mode : ValuesOf<GameMode::Mode>())
       for (const GameMode::ModeVariant variant : ValuesOf<GameMode::ModeVariant>()) {

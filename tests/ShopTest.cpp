@@ -31,6 +31,7 @@
 #include "support/PatientStore.h"
 #include "support/RunFixture.h"
 #include "support/StoreAndAds.h"
+#include "support/Wanted.h"
 #include "tutorial/Tours.h"
 #include "tutorial/TutorialManager.h"
 
@@ -261,8 +262,8 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
   const Type types[] = {CardOfferVertical, ItemOfferVertical, HeroOffer,        VevozoUpgradeOffer,
                         ChestPackOffer,    StarterOffer,      BoosterPackOffer, ChestOffer,
                         FreeCurrencyOffer, SpellVariantOffer};
-  const int first = std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1;
-  const int seeds = std::getenv("SEEDS") ? std::atoi(std::getenv("SEEDS")) : 60;
+  const int first = Wanted("FROM", 1);
+  const int seeds = Wanted("SEEDS", 60);
   int sold = 0, kills = seeds;
   for (int seed = first; seed < first + seeds; ++seed) {
     const Type type = types[seed % std::size(types)];
