@@ -2,6 +2,7 @@
 
 #include "app/CurrencySelectionMenuController.h"
 #include "app/MainController.h"
+#include "app/runsetup/SaveGameMenuController.h"
 #include "board/BallancingData.h"
 #include "board/Card.h"
 #include "debug/CollectionOwner.h"
@@ -17,6 +18,7 @@
 #include "platform/base/DateTime.h"
 #include "platform/base/Files.h"
 #include "platform/device/Loop.h"
+#include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -383,6 +385,20 @@ TEST_F(ChallengesTest, YesterdaysGamesMakeNothingHarderToday) {
   Wait(6);
   WaitForPlay();
   EXPECT_EQ(Hero()->maxHealth, 13);
+}
+
+// As after a hiccup of a slow phone.
+TEST_F(ChallengesTest, TwoTapsInOneFrameAskOnceWhetherARunGoesOn) {
+  GoToDayOf(Type::BossRush);
+  OpenChallenge(Type::BossRush);
+  LeaveRunIn(*Challenges().Last());
+  const Vector2 play = Screen::FromWorld(Progress()->playButton->object->Position());
+  for (int taps = 0; taps < 2; ++taps) {
+    Input::Press(play);
+    Input::Release(play);
+  }
+  Wait(2);
+  EXPECT_EQ(MainController::Instance->menuUIAnchor->GetAllBelow<SaveGameMenuController>().Count(), 1);
 }
 
 TEST_F(ChallengesTest, ThreeLossesEndItAndTheBackKeyLeadsOut) {

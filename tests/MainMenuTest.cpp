@@ -297,6 +297,23 @@ TEST_F(MainMenuTest, OnlyTheFirstAnswerCountsForARunThatWasLeft) {
   EXPECT_FALSE(modes->modeMenuItems.First()->Get<ModeMenuItemController>()->saveGameIcon->IsActive());
 }
 
+TEST_F(MainMenuTest, AnAnswerAboutARunThatIsGoneJustCloses) {
+  OwnEverything();
+  OpenMainMenu();
+  OpenModes();
+  for (const bool goesOn : {true, false}) {
+    LeaveRun(expert);
+    ChooseMode(expert);
+    const Ref<SaveGameMenuController> menu = FindComponent<SaveGameMenuController>();
+    ASSERT_TRUE(menu) << goesOn;
+    Player().DeleteGameSaveForMode(menu->gameMode);
+    Tap(goesOn ? menu->confirmButton : menu->abandonButton);
+    EXPECT_FALSE(menu);
+    EXPECT_EQ(Scenes::Current(), "MainScene");
+    EXPECT_TRUE(FindComponent<ModeSelectionMenuController>()->Answers());
+  }
+}
+
 TEST_F(MainMenuTest, TheBackKeyIsNoAnswerToWhetherARunGoesOn) {
   OwnEverything();
   LeaveRun(expert);

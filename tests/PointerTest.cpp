@@ -48,6 +48,11 @@ struct Drags : Hears, DragHandler {
   void OnEndDrag(const PointerEvent& event) override { Say("end:", event); }
 };
 
+// As a menu does: it is as large as the screen when its first frame has ended.
+struct Veils : Component {
+  void OnStarted() override { object->SetSize({1000, 1000}); }
+};
+
 // A table with two buttons, A and B, a card C, and a list L with a button R on it. All are 200 wide and high.
 class PointerTest : public testing::Test {
  protected:
@@ -204,6 +209,11 @@ TEST_F(PointerTest, HandlersMayChangeAnything) {
        [=] { thing("C")->Get<Drags>()->isBroken = true; }},
       {"a new scene, and one who outlives the old one", "press A | scene | lift", "+A +T down:A up:A! -A -T",
        [] {}},
+      {"a second tap of the same frame meets what the first one has opened",
+       "press A lift press A lift | |", "+A +T down:A up:A click:A -A -T +T -T",
+       [=, this] {
+         When<Clicks>("A", "click:", [=, this] { Put("veil", {0, 0}, thing("T"))->Add<Veils>(); });
+       }},
       {"everything goes in a click", "press R | lift |", "+T down:R up:R click:R -T",
        [=, this] { When<Clicks>("R", "click:", [=] { Destroy(thing("T")); }); }},
   };

@@ -62,8 +62,15 @@ std::string SaveGameMenuController::Details() const {
 
 // ---------------------------------------------------------------- the answer
 
+// The run may have gone while the player was asked, as when its day ends: then any answer just closes.
+bool SaveGameMenuController::BeginToAnswer() {
+  if (Player().HasSaveGameForMode(gameMode)) return BeginToClose();
+  Close();
+  return false;
+}
+
 void SaveGameMenuController::Confirm() {
-  if (!BeginToClose()) return;
+  if (!BeginToAnswer()) return;
   const Held<GameState> game = New<GameState>();
   game->gameMode = gameMode;
   Player().gameState = game;
@@ -73,7 +80,7 @@ void SaveGameMenuController::Confirm() {
 }
 
 void SaveGameMenuController::Abandon() {
-  if (!BeginToClose()) return;
+  if (!BeginToAnswer()) return;
   if (!isQuickLoad) {
     const Held<ActiveSaveGame> abandoned = Player().GetSaveGameForMode(gameMode);
     const GameState& run = *abandoned->gameState;

@@ -1,6 +1,6 @@
 #include "platform/touch/Input.h"
 
-#include <vector>
+#include <deque>
 
 #include "platform/base/Clock.h"
 #include "platform/base/Log.h"
@@ -19,7 +19,7 @@ struct Happening {
   std::string text;
 };
 using Kind = Happening::Kind;
-std::vector<Happening> waiting;  // for the next frame
+std::deque<Happening> waiting;   // for the next frame
 double lastOne = 0;              // on the clock
 double lastPress = 0;
 bool wasBackPressed = false;
@@ -98,7 +98,13 @@ double Input::SinceLastPress() { return Clock::Seconds() - lastPress; }
 void Input::Dispatch() {
   wasBackPressed = false;
   if (!waiting.empty()) lastOne = Clock::Seconds();
-  for (const Happening& each : std::exchange(waiting, {})) CallGuarded("input", {}, [&] { Happen(each); });
+  // What a tap opens covers what lies beneath it when this frame has ended: what comes after the tap waits.
+  for (bool isLifted = false; !isLifted && !waiting.empty();) {
+    const Happening next = std::move(waiting.front());
+    waiting.pop_front();
+    isLifted = next.kind == Kind::Release;
+    CallGuarded("input", {}, [&] { Happen(next); });
+  }
   for (Finger& finger : Finger::all) finger.Look();
 }
 

@@ -5,8 +5,8 @@
 #include "platform/touch/Pointer.h"
 
 // Turns the window's presses, moves and releases into pointer events. The window calls it, and so do tests
-// that play with a finger; all of it is heard when the next frame dispatches it. Points are screen points
-// (Screen.h).
+// that play with a finger; it is heard when the next frame dispatches it, one tap a frame. Points are screen
+// points (Screen.h).
 class Input {
  public:
   static void Press(Vector2 at, int finger = 0);
