@@ -8,7 +8,6 @@
 #include <regex>
 
 #include "board/SeededRandom.h"
-#include "live/InternetUtility.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -529,8 +528,8 @@ TEST_F(SaveTest, TheShopIsMarkedHalfADayAfterItsLastOffers) {
     EXPECT_EQ(player.generalSaveData->menuNotificationData.Count(), isMarked) << text;
   }
   EXPECT_EQ(refreshed, "2026-12-22T12:00:00Z");
-  EXPECT_EQ(player.internetUtility->currentDate, DateTime::Now());
-  EXPECT_TRUE(player.internetUtility->requestingDatehasSucceeded);
+  EXPECT_EQ(player.currentDate, DateTime::Now());
+  EXPECT_FALSE(player.isDateTrusted);
   DateTime::EndTestTime();
 }
 

@@ -2,7 +2,6 @@
 
 #include "app/TextUtility.h"
 #include "live/DailyGameManager.h"
-#include "live/InternetUtility.h"
 #include "live/QuietTavern.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -81,10 +80,7 @@ void DailyResultMenuController::DisplayHeadlineTextWithDate(const DateTime& date
 }
 
 void DailyResultMenuController::ToggleDate() {
-  const Ref<InternetUtility> internet = DailyGameManager::Instance->Get<InternetUtility>();
-  const DateTime today = internet && internet->requestingDatehasSucceeded
-                             ? internet->currentDate
-                             : DailyGameManager::Instance->currentDate;
+  const DateTime today = DailyGameManager::Instance->currentDate;
   dateButtonText->SetText(Localization::Get(isToday ? "button.today" : "button.yesterday"));
   Show(isToday ? today.AddDays(-1) : today);
   isToday = !isToday;

@@ -1,8 +1,8 @@
 #include "board/GameDataManager.h"
 #include "board/ListExtensions.h"
 #include "live/DailyGameManager.h"
-#include "live/InternetUtility.h"
 #include "playerdata/DailyGameData.h"
+#include "playerdata/Player.h"
 
 // Which game a day has. It must come out the same for every player, so the order of the draws counts.
 
@@ -18,11 +18,9 @@ void DailyGameManager::UpdateSchedule() {
 
 Co DailyGameManager::CoUpdateSchedule() {
   isInit = false;
-  const Ref<InternetUtility> internet = Get<InternetUtility>();
-  co_await Start(internet, internet->CoRequestDate());
-  co_await Until([internet] { return !internet || !internet->isRequestingDate; });
-  isDateTrusted = internet && internet->requestingDatehasSucceeded;
-  currentDate = isDateTrusted ? internet->currentDate : DateTime::Now();
+  co_await Player().CoRequestCurrentDate();
+  currentDate = Player().currentDate;
+  isDateTrusted = Player().isDateTrusted;
   Generate(currentDate);
 }
 

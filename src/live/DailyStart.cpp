@@ -5,7 +5,6 @@
 #include "board/GameDataManager.h"
 #include "live/DailyGameManager.h"
 #include "live/DailyResultMenuController.h"
-#include "live/InternetUtility.h"
 #include "live/WeeklyRewardData.h"
 #include "live/weekly/WeeklyMenuController.h"
 #include "platform/base/Json.h"

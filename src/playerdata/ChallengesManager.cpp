@@ -3,14 +3,13 @@
 #include "board/GameDataManager.h"
 #include "board/ListExtensions.h"
 #include "board/Names.h"
-#include "live/InternetUtility.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 #include "run/DailyDate.h"
 
-DESCRIBE(ChallengesManager, internetUtility)
+DESCRIBE(ChallengesManager)
 
 using Type = ChallengeTypeData::ChallengeType;
 using Variant = GameMode::ModeVariant;
@@ -26,12 +25,10 @@ Co ChallengesManager::CoInit() {
 }
 
 Co ChallengesManager::CoReadDate() {
-  const Ref<InternetUtility> internet = internetUtility;
-  Start(this, internet->CoRequestDate());
-  co_await Until([internet] { return !internet->isRequestingDate; });
+  co_await Player().CoRequestCurrentDate();
   askedOn = DateTime::Now();
-  isDateTrusted = internet->requestingDatehasSucceeded;
-  currentDate = isDateTrusted ? internet->currentDate : askedOn;
+  currentDate = Player().currentDate;
+  isDateTrusted = Player().isDateTrusted;
 }
 
 bool ChallengesManager::HasDayChanged() {

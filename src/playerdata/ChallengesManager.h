@@ -7,13 +7,10 @@
 #include "playerdata/ChallengeData.h"
 #include "playerdata/GameMode.h"
 
-class InternetUtility;
-
 // The challenges: two types a day, the same for all players, from a schedule for the whole year. It makes the
 // player's own challenge of a type; its menus start the games, take the fees and pay the rewards.
 class ChallengesManager : public Manager<ChallengesManager> {
  public:
-  Ref<InternetUtility> internetUtility;
   DateTime currentDate;        // local, of the last question
   bool isDateTrusted = false;  // it came from a server: only then is what is over deleted
   bool isInit = false;         // the schedule is there

@@ -6,7 +6,6 @@
 #include "board/ListExtensions.h"
 #include "board/Names.h"
 #include "live/AnalyticsManager.h"
-#include "live/InternetUtility.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -18,7 +17,7 @@
 #include "run/DailyDate.h"
 #include "run/GameController.h"
 
-DESCRIBE(DailyQuestManager, internetUtility)
+DESCRIBE(DailyQuestManager)
 
 using Type = DailyQuestData::DailyQuestType;
 using Mode = GameMode::Mode;
@@ -60,10 +59,8 @@ Co DailyQuestManager::CoUpdateDailyQuests(bool isForceUpdate) {
   co_await Until([] { return Player().isInit && GameDataManager::Instance->isInit; });
   Log("CHECKING DAILY QUESTS: " + std::to_string(Player().unlocks->dailyQuestsUnlocked));
   if (!Player().unlocks->dailyQuestsUnlocked) co_return;
-  const Ref<InternetUtility> internet = internetUtility;
-  Start(this, internet->CoRequestDate());
-  co_await Until([internet] { return !internet->isRequestingDate; });
-  currentDate = internet->requestingDatehasSucceeded ? internet->currentDate : DateTime::Now();
+  co_await Player().CoRequestCurrentDate();
+  currentDate = Player().currentDate;
   if (isForceUpdate || !HasQuestsOf(currentDate)) Start(this, CoGenerateDailyQuests(currentDate));
 }
 

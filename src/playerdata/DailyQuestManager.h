@@ -6,14 +6,12 @@
 #include "playerdata/DailyQuestData.h"
 
 struct CardData;
-class InternetUtility;
 
 // The three quests of the day: makes them, exchanges one, and counts won runs towards them. All players have
 // the same ones, since the day is the seed of what is drawn. A completed quest gives a chest.
 class DailyQuestManager : public Manager<DailyQuestManager> {
  public:
   using DailyQuestType = DailyQuestData::DailyQuestType;
-  Ref<InternetUtility> internetUtility;
   DateTime currentDate;  // local, of the last check
 
   void UpdateQuests();

@@ -5,6 +5,7 @@
 #include "platform/scenes/Scenes.h"
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/PersistentDataManager.h"
+#include "run/DailyDate.h"
 #include "shop/ShopOffers.h"
 
 // The marks on the menus' buttons, and what is looked after once the start is over.
@@ -67,6 +68,20 @@ void PersistentDataManager::RemoveMenuNotification(Type menuNotificationType, Ca
   NotificationEvents::OnMenuNotificationUpdated.Raise();
 }
 
+// ---------------------------------------------------------------- what day it is
+
+// Several ask at once at the start: there is one request for all of them. One that has slept over midnight
+// with the phone may still bring yesterday's date.
+Co PersistentDataManager::CoRequestCurrentDate() {
+  if (!internetUtility->isRequestingDate || !IsToday(dateAskedOn)) {
+    dateAskedOn = DateTime::Now();
+    Start(internetUtility, internetUtility->CoRequestDate());
+  }
+  co_await Until([this] { return !internetUtility->isRequestingDate; });
+  isDateTrusted = internetUtility->requestingDatehasSucceeded;
+  currentDate = isDateTrusted ? internetUtility->currentDate : DateTime::Now();
+}
+
 // ---------------------------------------------------------------- after the start
 
 bool PersistentDataManager::TryParseSavedDate(const std::string& s, DateTime& dt) {
@@ -78,23 +93,11 @@ bool PersistentDataManager::TryParseSavedDate(const std::string& s, DateTime& dt
   return true;
 }
 
-// Several ask at once at the start: there is one request for all of them.
-Co PersistentDataManager::CoRequestCurrentDate() {
-  if (!internetUtility->isRequestingDate) {
-    internetUtility->isRequestingDate = true;
-    Start(this, internetUtility->CoRequestDate());
-  }
-  co_await Until([this] { return !internetUtility->isRequestingDate; });
-  if (internetUtility->requestingDatehasSucceeded) co_return;
-  internetUtility->currentDate = DateTime::Now();
-  internetUtility->requestingDatehasSucceeded = true;
-}
-
 Co PersistentDataManager::CoCheckShopNotification() {
   if (!generalSaveData->hasShownTutorialIntroduction) co_return;
   co_await CoRequestCurrentDate();
-  ShopOffers::MendPeriod(internetUtility->currentDate);
-  const DateTime now = internetUtility->currentDate.ToUtc();
+  ShopOffers::MendPeriod(currentDate);
+  const DateTime now = currentDate.ToUtc();
   const std::string& saved = generalSaveData->shopRefreshDateString;
   DateTime refreshed;
   const bool isReadable = TryParseSavedDate(saved, refreshed);

@@ -83,6 +83,11 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   void SetupTutorialData();
   void SetupWeeklyData();
 
+  // ---- what day it is (MenuNotifications.cpp). Whoever needs it asks anew, and waits some seconds at most.
+  Co CoRequestCurrentDate();
+  DateTime currentDate;        // local; the phone's own where no server has told one
+  bool isDateTrusted = false;  // a server has: only then is what is over deleted
+
   // ---- marks on the menus' buttons, checks after the start (MenuNotifications.cpp)
   void AddMenuNotification(MenuNotificationData::MenuNotificationType menuNotificationType,
                            CardName spellName = CardName::none,
@@ -174,5 +179,5 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   void KeepBeside(const std::string& saveJson);
   bool WriteSaveFile(const std::string& text);
   void CaptureChests();
-  Co CoRequestCurrentDate();  // whatever happens, `internetUtility` has one then
+  DateTime dateAskedOn;  // by the phone's own clock
 };

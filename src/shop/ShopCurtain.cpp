@@ -2,7 +2,6 @@
 #include "app/MainController.h"
 #include "app/UIUtility.h"
 #include "live/AnalyticsManager.h"
-#include "live/InternetUtility.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Canvas.h"
@@ -82,20 +81,11 @@ Co ShopMenuController::CoSetup() {
   TeachAboutMerchant();
 }
 
-// The device's own clock has to do when there is no answer.
 Co ShopMenuController::CoRequestDate() {
-  const Ref<InternetUtility> internet = Player().internetUtility;
-  openedAt = DateTime::Now();
-  if (internet) {
-    if (!internet->isRequestingDate) {
-      internet->isRequestingDate = true;
-      Start(internet, internet->CoRequestDate());
-    }
-    const double end = Clock::Seconds() + longestWaitForDate;
-    co_await Until([internet, end] { return !internet->isRequestingDate || Clock::Seconds() >= end; });
-    const bool hasAnswered = !internet->isRequestingDate && internet->requestingDatehasSucceeded;
-    openedAt = hasAnswered ? internet->currentDate : DateTime::Now();
-  }
+  const Routine question = Start(&Player(), Player().CoRequestCurrentDate());
+  const double end = Clock::Seconds() + longestWaitForDate;
+  co_await Until([question, end] { return !IsRunning(question) || Clock::Seconds() >= end; });
+  openedAt = IsRunning(question) ? DateTime::Now() : Player().currentDate;
   secondsAtOpening = Clock::Seconds();
 }
 
