@@ -36,10 +36,10 @@
 #include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/Player.h"
+#include "playerdata/TutorialData.h"
 #include "run/RunAccess.h"
 #include "support/RunFixture.h"
 #include "tutorial/TutorialBubbleMenuController.h"
-#include "tutorial/TutorialData.h"
 #include "tutorial/TutorialManager.h"
 #include "widgets/SineWaveRotation.h"
 

@@ -4,7 +4,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
-#include "tutorial/TutorialData.h"
+#include "playerdata/TutorialData.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(CustomCardMenuController, scrollUI, closeButton)

@@ -13,8 +13,8 @@
 #include "debug/Sample.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/TutorialData.h"
 #include "runscreens/CardDetailMenuController.h"
-#include "tutorial/TutorialData.h"
 
 namespace {
 

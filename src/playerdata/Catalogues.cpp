@@ -90,6 +90,12 @@ void PersistentDataManager::SetupTutorialData() {
   saved = list;
 }
 
+void TutorialData::SetActiveTutorial(Held<TutorialChapterData> chapter) {
+  currentTutorialChapterData = std::move(chapter);
+  hasActiveTutorial = true;
+  PersistentDataManager::Instance->Save();
+}
+
 void PersistentDataManager::SetupWeeklyData() {
   if (generalSaveData->hasSetCurrentWeekly) return;
   generalSaveData->currentWeekly = WeeklyRewardData::GetWeekNumber(DateTime::Now());

@@ -8,9 +8,9 @@
 #include "playerdata/RewardChestPityManager.h"
 #include "playerdata/ShopData.h"
 #include "playerdata/ShopDiscountData.h"
+#include "playerdata/TutorialData.h"
 #include "playerdata/VevozoUpgradeData.h"
 #include "playerdata/WeeklyTrialData.h"
-#include "tutorial/TutorialData.h"
 
 struct ActiveSaveGame;
 struct ChallengeData;

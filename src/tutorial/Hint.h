@@ -1,5 +1,5 @@
 #pragma once
-#include "tutorial/TutorialData.h"
+#include "playerdata/TutorialData.h"
 #include "tutorial/TutorialState.h"
 
 // A few words the first time that something happens, outside the lessons: in a run (RunHints.h) or in a menu.

@@ -3,8 +3,6 @@
 #include "platform/scenes/Scenes.h"
 #include "playerdata/PersistentDataManager.h"
 
-DESCRIBE_RECORD(TutorialChapterData)
-DESCRIBE_RECORD(TutorialData)
 DESCRIBE(TutorialManager, isTutorial)
 
 bool IsTutorial() { return TutorialManager::Instance && TutorialManager::Instance->isTutorial; }
@@ -23,12 +21,6 @@ TutorialState& Lesson() {
 Held<TutorialState> CurrentTutorialState() {
   return TutorialManager::Instance ? TutorialManager::Instance->stateMachine->currentState
                                    : Held<TutorialState>();
-}
-
-void TutorialData::SetActiveTutorial(Held<TutorialChapterData> chapter) {
-  currentTutorialChapterData = std::move(chapter);
-  hasActiveTutorial = true;
-  PersistentDataManager::Instance->Save();
 }
 
 // ---------------------------------------------------------------- states

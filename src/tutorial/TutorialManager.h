@@ -5,8 +5,8 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
+#include "playerdata/TutorialData.h"
 #include "tutorial/TutorialBubbleMenuController.h"
-#include "tutorial/TutorialData.h"
 #include "tutorial/TutorialEvents.h"
 #include "tutorial/TutorialStateMachine.h"
 

@@ -4,7 +4,7 @@
 #include "platform/drawing/Sprite.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
-#include "tutorial/TutorialData.h"
+#include "playerdata/TutorialData.h"
 
 class Button;
 class Card;
