@@ -209,8 +209,8 @@ TEST_F(PointerTest, HandlersMayChangeAnything) {
        [=] { thing("C")->Get<Drags>()->isBroken = true; }},
       {"a new scene, and one who outlives the old one", "press A | scene | lift", "+A +T down:A up:A! -A -T",
        [] {}},
-      {"a second tap of the same frame meets what the first one has opened",
-       "press A lift press A lift | |", "+A +T down:A up:A click:A -A -T +T -T",
+      {"a second tap of the same frame meets what the first one has opened", "press A lift press A lift | |",
+       "+A +T down:A up:A click:A -A -T +T -T",
        [=, this] {
          When<Clicks>("A", "click:", [=, this] { Put("veil", {0, 0}, thing("T"))->Add<Veils>(); });
        }},
