@@ -312,6 +312,11 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
       return Put(3, coin, 1);
     };
   };
+  const auto useUpDeck = [&] {  // one row is left
+    Board().deck.Clear();
+    for (const Ref<LaneController>& lane : Board().lanes)
+      lane->blockedSlotsOffset = lane->lowestCommonBlockedSlotsOffset = 3;
+  };
   const List<Row> rows{
       {"three monsters on top are enough: no fourth comes for the Apple", 4, box,
        uncoverAFourthMonster(Apple)},
@@ -402,10 +407,28 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
       {"the Cloak helps only once: the monster strikes again", 6, onHero,
        [&] {
          GiveItem(Cloak);
-         Board().deck.Clear();
-         for (const Ref<LaneController>& lane : Board().lanes)
-           lane->blockedSlotsOffset = lane->lowestCommonBlockedSlotsOffset = 3;
+         useUpDeck();
          return Put(0, monster, 5);
+       }},
+      {"wherever the halves of a monster jump, one fills its lane and strikes", 5, 1,
+       [&] {
+         for (const int lane : {0, 0, 2, 2, 2}) Put(lane, coin, 1);
+         Put(1, monster, 7);
+         return PutSpell(SpellName::Split);
+       }},
+      {"a mirrored monster strikes, too", 9, 0,
+       [&] {
+         useUpDeck();
+         Put(0, monster, 4);
+         return PutSpell(SpellName::Mirror);
+       }},
+      {"who flees from the last monster meets it again, 2 stronger, and then the one that he carries", 8,
+       onHero,
+       [&] {
+         useUpDeck();
+         Put(0, monster, 3);
+         Put(SlotType::backpack, monster, 2);
+         return PutSpell(SpellName::Flee);
        }},
       {"whoever turns up, the Cloak's excess strikes the same", 7, box,
        [&] {
@@ -511,6 +534,14 @@ TEST_F(DeathWarningTest, StickersVariantsAndLessons) {
     Begin(5);
     EXPECT_TRUE(warnsOf(castWith(SpellName::Favor, variant), onHero));
     EXPECT_EQ(isUncertain, variant == negative);
+  }
+
+  for (const int coins : {2, 3}) {  // Peek may strike down what fills the lane, but a full one strikes first
+    Begin(5);
+    for (int i = 0; i < coins; ++i) Put(0, coin, 1);
+    Put(0, monster, 9);
+    EXPECT_TRUE(Warns(PutSpell(SpellName::Peek), onHero));
+    EXPECT_EQ(isUncertain, coins == 2);
   }
 
   Begin(5);

@@ -182,6 +182,19 @@ void DeathWarningReplay::Deal() {
   OnDraw();
 }
 
+void DeathWarningReplay::DealAgain(const Cards& cards) {
+  Deal();
+  hasNewCards = false;
+  Board().deck.Clear();
+  List<Ref<LaneController>> lanes = Board().lanes;
+  for (const Ref<Card>& card : cards) {
+    const Ref<LaneController> lane = dice.Take(lanes);
+    --lane->blockedSlotsOffset;  // it fills the place itself
+    card->isDead = false;
+    SlipUnder(card, lane);
+  }
+}
+
 void DeathWarningReplay::Push(const Ref<LaneController>& lane, bool isCardComing) {
   const Ref<Card> top = lane->TopCard();
   if (IsHeroDead() || Lesson().IsHeroSafe() || !lane->CheckIfCardWillBePushed(top)) return;

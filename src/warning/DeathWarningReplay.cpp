@@ -40,12 +40,15 @@ void DeathWarningReplay::TurnUp() {
     Become(top, canBeStruck ? CardClass::obstacle : CardClass::coin, 5);
     top->isAttackable = canBeStruck;
     top->isHidden = false;
-    if (!canBeStruck || !isMonsterWelcome || (isMonsterRare && dice.Throw(6) > 0)) continue;
-    if (HasItem(ItemName::Apple)) HealHero(1);
-    if (++Board().revealedMonsterCards != 3 || !HasItem(ItemName::Crossbow)) continue;
-    Board().revealedMonsterCards = 0;
-    Strike(dice.Pick(Spells().GetAllRevealedLaneCards().Where(IsAttackable)), 3);
+    if (canBeStruck && isMonsterWelcome && (!isMonsterRare || dice.Throw(6) == 0)) MeetMonster();
   }
+}
+
+void DeathWarningReplay::MeetMonster() {
+  if (HasItem(ItemName::Apple)) HealHero(1);
+  if (++Board().revealedMonsterCards != 3 || !HasItem(ItemName::Crossbow)) return;
+  Board().revealedMonsterCards = 0;
+  Strike(dice.Pick(Spells().GetAllRevealedLaneCards().Where(IsAttackable)), 3);
 }
 
 // ---------------------------------------------------------------- the hero
@@ -268,6 +271,21 @@ void DeathWarningReplay::ReturnToDeck(const Ref<Card>& card) {
   Board().deck.Add(card->GetCardData());
   card->isDead = true;
   TakeAway(card);
+}
+
+// Known to this replay alone. It has stickers of its own: their numbers grow apart.
+Ref<Card> DeathWarningReplay::Copy(const Ref<Card>& card) {
+  const Held<Card> copy = New<Card>(*card);
+  copies.Add(copy);
+  copy->currentLane = nullptr;
+  copy->hasMarkOfDeath = false;
+  for (Ref<StickerController>& sticker : copy->stickers) {
+    const Held<StickerController> own = New<StickerController>(*sticker);
+    copies.Add(own);
+    own->stickerData = New<StickerData>(*sticker->stickerData);
+    sticker = own.Get();
+  }
+  return copy.Get();
 }
 
 void DeathWarningReplay::ChangeValue(const Ref<Card>& card, int value) const {

@@ -45,7 +45,10 @@ class DeathWarningReplay {
   void Equip(Ref<Card> card, Ref<PlayerCardSlot> slot, bool isMove);
   void UseAllAgain();  // what lies in the slots, after numbers have changed
   void TurnUp();
+  void MeetMonster();  // one has turned up
   void Deal();
+  void DealAgain(const List<Ref<Card>>& cards);  // the deck holds no others
+  Ref<Card> Copy(const Ref<Card>& card);         // lies nowhere yet
 
  private:
   // ---- DeathWarningMoves.cpp
@@ -78,4 +81,5 @@ class DeathWarningReplay {
   static void TakeAway(const Ref<Card>& card);
 
   bool hasNewCards = false;  // from the deck: the board isn't cleared
+  List<Held<Component>> copies;
 };

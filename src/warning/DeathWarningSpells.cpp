@@ -177,9 +177,17 @@ void PlayFavor(const Cast& cast) {
   if (isDrawing && !Board().GetPlayerCardSlot(SlotType::backpack)->currentCard) cast.replay.UseAllAgain();
 }
 
+// Once the deck is used up, the same cards come back.
 void PlayFlee(const Cast& cast) {
-  for (const Ref<Card>& card : Spells().GetAllLaneCards()) cast.replay.ReturnToDeck(card);
-  cast.replay.Deal();
+  const Cards cards = Spells().GetAllLaneCards();
+  const bool isDeckUsedUp = Board().deck.IsEmpty() && cards.Count() <= Board().lanes.Count();
+  for (const Ref<Card>& card : cards) cast.replay.ReturnToDeck(card);
+  if (!isDeckUsedUp) return cast.replay.Deal();
+  cast.replay.DealAgain(cards);
+  const Cards revealed = cards.Where(IsRevealed);
+  for (const Ref<Card>& card : revealed)
+    if (card->isMonsterCard()) cast.replay.MeetMonster();
+  for (const Ref<Card>& card : revealed) cast.replay.RaiseValue(card, 2);
 }
 
 void PlayFocus(const Cast& cast) {
@@ -271,9 +279,9 @@ void PlayMeditate(const Cast& cast) {
   cast.replay.UseAllAgain();
 }
 
-// The copy takes a place in some lane.
 void PlayMirror(const Cast& cast) {
-  if (const Ref<LaneController> lane = cast.replay.dice.Pick(OpenLanes())) ++lane->blockedSlotsOffset;
+  if (const Ref<LaneController> lane = cast.replay.dice.Pick(OpenLanes()))
+    cast.replay.SlipUnder(cast.replay.Copy(cast.target), lane);
 }
 
 void PlayMorph(const Cast& cast) {
@@ -294,7 +302,11 @@ void PlayOverflow(const Cast& cast) {
   }
 }
 
-void PlayPeek(const Cast& cast) { cast.replay.Deal(); }
+// What it uncovers is struck, and may make room for the others.
+void PlayPeek(const Cast& cast) {
+  cast.replay.Deal();
+  if (!cast.replay.IsHeroDead()) cast.replay.isUncertain = true;
+}
 
 void PlayPickpocket(const Cast& cast) {
   const int stolen = std::min(cast.amount, cast.target->value);
@@ -405,10 +417,19 @@ void PlaySplit(const Cast& cast) {
     return cast.NextLanes().Where([](const Ref<LaneController>& lane) { return lane->HasSpaceForCard(); });
   };
   if (cast.target->GetCardValue() == 1 || openLanes().IsEmpty()) return cast.replay.Leave(cast.target);
-  cast.replay.ChangeValue(cast.target, HalfOf(cast.target->GetCardValue()));
-  cast.replay.AddToLane(cast.target, cast.replay.dice.Pick(openLanes()));
-  if (const Ref<LaneController> lane = cast.replay.dice.Pick(openLanes())) ++lane->blockedSlotsOffset;
-  cast.replay.isUncertain = true;  // the other half is no card here
+  Cards halves{cast.target, cast.replay.Copy(cast.target)}, moved;
+  while (!halves.IsEmpty()) {
+    const Ref<Card> half = cast.replay.dice.Take(halves);
+    if (!IsInPlay(half)) continue;
+    if (const Ref<LaneController> lane = cast.replay.dice.Pick(openLanes())) {
+      cast.replay.AddToLane(half, lane);
+      moved.Add(half);
+    } else {
+      cast.replay.Leave(half);
+    }
+  }
+  for (const Ref<Card>& half : moved.Where(IsInPlay))
+    cast.replay.ChangeValue(half, HalfOf(half->GetCardValue()));
 }
 
 void PlayStrength(const Cast& cast) {
