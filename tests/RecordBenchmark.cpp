@@ -2,7 +2,7 @@
 
 #include "board/CardData.h"
 #include "platform/base/Json.h"
-#include "run/GameSaveData.h"
+#include "playerdata/GameSaveData.h"
 
 // The run is saved and copied after every move: what a run with a hundred cards costs.
 namespace {

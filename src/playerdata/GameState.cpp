@@ -1,6 +1,6 @@
 #include "playerdata/GameState.h"
 
-#include "run/GameSaveData.h"
+#include "playerdata/GameSaveData.h"
 
 DESCRIBE_RECORD(GameMode)
 DESCRIBE_RECORD(GameState)

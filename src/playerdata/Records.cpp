@@ -8,6 +8,7 @@
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/DailyResultData.h"
 #include "playerdata/DifficultyData.h"
+#include "playerdata/GameSaveData.h"
 #include "playerdata/GameState.h"
 #include "playerdata/GameTrackingData.h"
 #include "playerdata/GeneralSaveData.h"
@@ -24,6 +25,7 @@ DESCRIBE_RECORD(AchievementData)
 DESCRIBE_RECORD(AchievementSetData)
 DESCRIBE_RECORD(BoosterPackOfferData)
 DESCRIBE_RECORD(CardCollectionPackData)
+DESCRIBE_RECORD(CardSaveData)
 DESCRIBE_RECORD(ChallengeData)
 DESCRIBE_RECORD(ChallengeProgressData)
 DESCRIBE_RECORD(ChestManager::ChestManagerState)
@@ -41,12 +43,14 @@ DESCRIBE_RECORD(DifficultyModeUnlocks)
 DESCRIBE_RECORD(FreeChestOfferData)
 DESCRIBE_RECORD(FreeCurrencyOfferData)
 DESCRIBE_RECORD(GameModeTrackingData)
+DESCRIBE_RECORD(GameSaveData)
 DESCRIBE_RECORD(GeneralSaveData)
 DESCRIBE_RECORD(HeroGameTrackingData)
 DESCRIBE_RECORD(HeroProgressionCardUnlockRequirementData)
 DESCRIBE_RECORD(HeroProgressionData)
 DESCRIBE_RECORD(HighscoreSynchData)
 DESCRIBE_RECORD(ItemCollectionPackData)
+DESCRIBE_RECORD(LaneData)
 DESCRIBE_RECORD(MenuNotificationData)
 DESCRIBE_RECORD(ModeDifficultyData)
 DESCRIBE_RECORD(ModeUnlockRequirementData)
@@ -58,6 +62,7 @@ DESCRIBE_RECORD(ShopData)
 DESCRIBE_RECORD(ShopDiscountData)
 DESCRIBE_RECORD(ShopItemData)
 DESCRIBE_RECORD(ShopOfferData)
+DESCRIBE_RECORD(SlotSaveData)
 DESCRIBE_RECORD(SpellVariantOfferData)
 DESCRIBE_RECORD(StarterOfferData)
 DESCRIBE_RECORD(TutorialChapterData)

@@ -6,8 +6,8 @@
 #include "board/LaneController.h"
 #include "board/Names.h"
 #include "platform/base/Json.h"
+#include "playerdata/GameSaveData.h"
 #include "playerdata/GameState.h"
-#include "run/GameSaveData.h"
 
 namespace {
 
