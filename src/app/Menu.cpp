@@ -7,7 +7,7 @@
 #include "platform/drawing/Screen.h"
 #include "platform/motion/Tween.h"
 #include "platform/touch/Button.h"
-#include "run/DailyDate.h"
+#include "playerdata/DailyDate.h"
 
 void Menu::Open(const std::string& name, const Ref<Button>& cross) {
   OpenInPlace(name, cross);

@@ -3,9 +3,9 @@
 #include "live/DailyQuestMenuController.h"
 #include "live/DailyQuestProgressItemController.h"
 #include "platform/base/Json.h"
+#include "playerdata/DailyDate.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/QuestCounter.h"
-#include "run/DailyDate.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 

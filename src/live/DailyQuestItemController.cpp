@@ -15,10 +15,10 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "playerdata/DailyDate.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Player.h"
 #include "playerdata/QuestCounter.h"
-#include "run/DailyDate.h"
 #include "run/GameController.h"
 #include "shop/AdOrCoins.h"
 

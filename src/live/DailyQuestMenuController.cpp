@@ -8,9 +8,9 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "playerdata/DailyDate.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/DailyDate.h"
 
 DESCRIBE(DailyQuestMenuController, content, overlay, refreshText, rerollButtonAnchor, closeButton)
 

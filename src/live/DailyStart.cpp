@@ -9,11 +9,11 @@
 #include "live/weekly/WeeklyMenuController.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
+#include "playerdata/DailyDate.h"
 #include "playerdata/DailyGameData.h"
 #include "playerdata/DailyResultData.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
-#include "run/DailyDate.h"
 
 namespace {
 

@@ -5,9 +5,9 @@
 #include "board/Names.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
+#include "playerdata/DailyDate.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
-#include "run/DailyDate.h"
 
 DESCRIBE(ChallengesManager)
 

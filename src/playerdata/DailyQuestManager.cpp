@@ -9,12 +9,12 @@
 #include "platform/base/Chance.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
+#include "playerdata/DailyDate.h"
 #include "playerdata/Gains.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 #include "playerdata/QuestCounter.h"
 #include "playerdata/RecordEvents.h"
-#include "run/DailyDate.h"
 #include "run/GameController.h"
 
 DESCRIBE(DailyQuestManager)

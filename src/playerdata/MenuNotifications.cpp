@@ -3,9 +3,9 @@
 #include "live/InternetUtility.h"
 #include "platform/base/Log.h"
 #include "platform/scenes/Scenes.h"
+#include "playerdata/DailyDate.h"
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/DailyDate.h"
 #include "shop/ShopOffers.h"
 
 // The marks on the menus' buttons, and what is looked after once the start is over.

@@ -2,9 +2,9 @@
 #include "live/VersionChecker.h"
 #include "platform/base/Json.h"
 #include "playerdata/ChallengesManager.h"
+#include "playerdata/DailyDate.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/DailyDate.h"
 
 // The runs that the player can go on with.
 

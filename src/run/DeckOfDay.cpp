@@ -1,8 +1,8 @@
 #include "run/DeckOfDay.h"
 
 #include "board/BoardController.h"
+#include "playerdata/DailyDate.h"
 #include "playerdata/GameState.h"
-#include "run/DailyDate.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "run/RunStart.h"

@@ -7,8 +7,8 @@
 #include "board/ListExtensions.h"
 #include "platform/base/Json.h"
 #include "playerdata/ChallengesManager.h"
+#include "playerdata/DailyDate.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/DailyDate.h"
 
 RunStart RunStart::wanted;
 

@@ -11,7 +11,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
-#include "run/DailyDate.h"
+#include "playerdata/DailyDate.h"
 
 DESCRIBE_MORE(ChallengesMenuItemController, ModeBoard, challengeNameText, challengeDescText, timeleftText,
               progressText, unlockText, PlayUI, LockedUI, progressBar, playButton)

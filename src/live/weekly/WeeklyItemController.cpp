@@ -16,10 +16,10 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "playerdata/DailyDate.h"
 #include "playerdata/DailyGameData.h"
 #include "playerdata/Player.h"
 #include "playerdata/WeeklyTrialData.h"
-#include "run/DailyDate.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE_MORE(WeeklyItemController, ModeBoard, infoText, timeText, resultText, heroNameText, playButtonText,

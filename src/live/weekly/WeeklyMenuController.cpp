@@ -20,10 +20,10 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/ChestManager.h"
+#include "playerdata/DailyDate.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/WeeklyTrialData.h"
-#include "run/DailyDate.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
 DESCRIBE(WeeklyMenuController, scrollUI, headlineText, usernameButton, leaderboardButton, closeButton, quiet)
@@ -121,7 +121,7 @@ Co WeeklyMenuController::CoEndOldWeeks() {
     if (IsPaid(week) || save->userID.empty()) continue;
     const List<DateTime> days = GetWeekDays(week);
     // Counted first: one that is told meanwhile is missing from the rankings that are under way.
-    int wins = 0, unknown = days.CountOf([](const DateTime& day) { return Daily().HasUntoldResult(day); });
+    int wins = 0, unknown = days.CountOf([](const DateTime&day) { return Daily().HasUntoldResult(day); });
     co_await Daily().CoGetScoresForWeek(days, [&](const List<Held<DailyHighscoreData>>& ranked) {
       wins = CountWins(ranked);
       // A server that knows nobody in a whole week isn't well, or has cleared away an old one.

@@ -1,4 +1,4 @@
-#include "run/DailyDate.h"
+#include "playerdata/DailyDate.h"
 
 bool IsToday(const DateTime& day) { return day.Date() == DateTime::Now().Date(); }
 
