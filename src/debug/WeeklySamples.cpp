@@ -3,11 +3,11 @@
 #include "debug/Sample.h"
 #include "live/DailyGameManager.h"
 #include "live/DailyResultMenuController.h"
-#include "live/WeeklyRewardData.h"
 #include "live/weekly/WeeklyLeaderboardMenuController.h"
 #include "live/weekly/WeeklyMenuController.h"
 #include "live/weekly/WeeklyRewardMenuController.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/WeeklyRewardData.h"
 #include "standins/ServerStandIn.h"
 
 namespace {

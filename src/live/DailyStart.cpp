@@ -5,7 +5,6 @@
 #include "board/GameDataManager.h"
 #include "live/DailyGameManager.h"
 #include "live/DailyResultMenuController.h"
-#include "live/WeeklyRewardData.h"
 #include "live/weekly/WeeklyMenuController.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -14,6 +13,7 @@
 #include "playerdata/DailyResultData.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
+#include "playerdata/WeeklyRewardData.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "board/BallancingData.h"
 #include "board/ListExtensions.h"
-#include "live/WeeklyRewardData.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/WeeklyRewardData.h"
 
 // What is made anew at every start, after the save was read: the shop's fixed offers, and what a new player
 // lacks.

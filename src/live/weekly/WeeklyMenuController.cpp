@@ -11,7 +11,6 @@
 #include "live/DailyGameManager.h"
 #include "live/QuietTavern.h"
 #include "live/VersionChecker.h"
-#include "live/WeeklyRewardData.h"
 #include "live/weekly/WeeklyItemController.h"
 #include "live/weekly/WeeklyLeaderboardMenuController.h"
 #include "live/weekly/WeeklyRewardItemController.h"
@@ -23,6 +22,7 @@
 #include "playerdata/DailyDate.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/WeeklyRewardData.h"
 #include "playerdata/WeeklyTrialData.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 

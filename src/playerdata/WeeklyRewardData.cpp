@@ -1,4 +1,4 @@
-#include "live/WeeklyRewardData.h"
+#include "playerdata/WeeklyRewardData.h"
 
 #include "board/SeededRandom.h"
 
