@@ -14,7 +14,7 @@
 #include "playerdata/OneSave.h"
 #include "playerdata/PaymentData.h"
 #include "playerdata/RecordEvents.h"
-#include "run/SavedRunCheck.h"
+#include "playerdata/SavedRunCheck.h"
 #include "shop/TavroIAPManager.h"
 
 DESCRIBE(PersistentDataManager, internetUtility, loadManualSaveState)

@@ -1,4 +1,4 @@
-#include "run/SavedRunCheck.h"
+#include "playerdata/SavedRunCheck.h"
 
 #include <algorithm>
 #include <cmath>
