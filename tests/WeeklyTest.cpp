@@ -83,7 +83,7 @@ struct WeeklyTest : testing::Test, ServerStandIn, RunFixture {
     return menu->scrollUI->content->GetAllBelow<WeeklyItemController>()[day];
   }
   void WinWeekOf(const DateTime& anyDay) {
-    for (const DateTime& day : Week::GetWeekDays(anyDay)) Play(day, true);
+    for (const DateTime& day : WeeklyRewardData::GetWeekDays(anyDay)) Play(day, true);
   }
   // The day's game has ended where there was no network: the server knows only that it has begun.
   void EndUnheard(const DateTime& day, bool isWin) {
@@ -190,7 +190,7 @@ TEST_F(WeeklyTest, TheWeekOfNewYearHasTheGamesOfTwoYears) {
     daily.UpdateSchedule();
     Wait(2);
     seen.Add("");
-    for (const DateTime& day : Week::GetWeekDays(today)) seen.Last() += ToJson(daily.GameOf(day));
+    for (const DateTime& day : WeeklyRewardData::GetWeekDays(today)) seen.Last() += ToJson(daily.GameOf(day));
   }
   EXPECT_EQ(seen[0], seen[1]);
 }
@@ -335,17 +335,17 @@ TEST_F(WeeklyTest, ADayIsTheSameWhateverThePlayerDoes) {
 }
 
 TEST_F(WeeklyTest, WeeksAroundNewYear) {
-  EXPECT_EQ(Week::GetWeekDays(DateTime::Of(2026, 1, 11)).First(), DateTime::Of(2026, 1, 5));
-  EXPECT_EQ(Week::GetWeekDays(DateTime::Of(2026, 1, 12)).Last(), DateTime::Of(2026, 1, 18));
+  EXPECT_EQ(WeeklyRewardData::GetWeekDays(DateTime::Of(2026, 1, 11)).First(), DateTime::Of(2026, 1, 5));
+  EXPECT_EQ(WeeklyRewardData::GetWeekDays(DateTime::Of(2026, 1, 12)).Last(), DateTime::Of(2026, 1, 18));
   for (const auto& [week, year, monday] :
        {std::tuple(1, 2026, DateTime::Of(2025, 12, 29)), std::tuple(1, 2021, DateTime::Of(2021, 1, 4)),
         std::tuple(53, 2025, DateTime::Of(2025, 12, 29)), std::tuple(52, 2026, DateTime::Of(2026, 12, 21))})
-    EXPECT_EQ(Week::GetMondayOfWeek(week, year), monday) << week << " " << year;
+    EXPECT_EQ(WeeklyRewardData::GetMondayOfWeek(week, year), monday) << week << " " << year;
   for (const auto& [week, today, year] :
        {std::tuple(52, DateTime::Of(2026, 12, 30), 2026), std::tuple(53, DateTime::Of(2027, 1, 2), 2026),
         std::tuple(53, DateTime::Of(2027, 1, 5), 2026), std::tuple(50, DateTime::Of(2027, 1, 2), 2026),
         std::tuple(1, DateTime::Of(2027, 1, 12), 2027)})
-    EXPECT_EQ(Week::YearOfWeek(week, today), year) << week << " " << today.Text();
+    EXPECT_EQ(WeeklyRewardData::YearOfWeek(week, today), year) << week << " " << today.Text();
 }
 
 TEST_F(WeeklyTest, AGameIsPaidOnlyWhenItBegins) {
@@ -767,7 +767,7 @@ TEST_F(WeeklyTest, TheRewardGoesWithATapAndGivesEachLookOnce) {
 TEST_F(WeeklyTest, TheRewardOfAWonWeekLiesUnderTheThumb) {
   DateTime::SetTestTime(DateTime::Of(2026, 9, 20, 12));  // a Sunday: the menu opens at its last row
   DailyGameManager::Instance->UpdateSchedule();
-  for (const DateTime& day : Week::GetWeekDays(DateTime::Now())) Play(day, true);
+  for (const DateTime& day : WeeklyRewardData::GetWeekDays(DateTime::Now())) Play(day, true);
   const Ref<Week> menu = Open();
   Press(menu->scrollUI->content->GetAllBelow<WeeklyRewardItemController>()[0]->claimButton->object);
   EXPECT_TRUE(Records().hasClaimedWeeklyReward);

@@ -20,7 +20,7 @@ ServerStandIn& PlayThisWeek() {
   GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
   player.userID = "me";
   player.userName = "Ann";
-  const List<DateTime> days = WeeklyMenuController::GetWeekDays(DateTime::Now());
+  const List<DateTime> days = WeeklyRewardData::GetWeekDays(DateTime::Now());
   for (int i = 0; i < 3; ++i) {
     const Held<DailyHighscore> row = New<DailyHighscore>();
     row->userid = player.userID;
@@ -69,7 +69,7 @@ const Sample reward("WeeklyRewardMenu", "MainScene", [] {
 void ShowDay(int day, Trouble trouble = Trouble::None) {
   PlayThisWeek().SetTrouble(trouble, "GetDailyLeaderboard");
   Create<DailyResultMenuController>("DailyResultMenu")
-      ->Display(WeeklyMenuController::GetWeekDays(DateTime::Now())[day]);
+      ->Display(WeeklyRewardData::GetWeekDays(DateTime::Now())[day]);
 }
 const Sample dayRanking("DailyResultMenu", "MainScene", [] { ShowDay(0); });
 const Sample dayNotWon("DailyResultMenu.lost", "MainScene", [] {  // he has asked for today's

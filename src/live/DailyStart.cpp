@@ -225,10 +225,10 @@ Co DailyGameManager::CoTellOldResults() {
 Co DailyGameManager::CoCheckForWeeklyCompleted(DateTime day) {
   int wins = 0;
   co_await CoGetScoresForWeek(
-      WeeklyMenuController::GetWeekDays(day),
+      WeeklyRewardData::GetWeekDays(day),
       [&wins](const List<Held<DailyHighscoreData>>& week) { wins = WeeklyMenuController::CountWins(week); });
   Log("Won games: " + std::to_string(wins));
-  if (wins >= 7 && WeeklyMenuController::Pay(day))
+  if (wins >= 7 && WeeklyRewardData::Pay(day))
     co_await WeeklyMenuController::CoWeeklyRewardAnimation(WeeklyRewardData::GetWeekNumber(day));
   co_await Seconds(1);
 }

@@ -1,6 +1,7 @@
 #include "playerdata/WeeklyRewardData.h"
 
 #include "board/SeededRandom.h"
+#include "playerdata/Player.h"
 
 int WeeklyRewardData::GetWeekNumber(const DateTime& date) {
   const int weekday = DateTime::Of(date.Year(), 1, 1).DayOfWeek();
@@ -13,4 +14,54 @@ int WeeklyRewardData::GetWeekNumber(const DateTime& date) {
 int WeeklyRewardData::GetCurrencyAmount(const DateTime& date) {
   return possibleRewardAmounts[SeededRandom(GetWeekNumber(date))
                                    .Next(0, int(std::size(possibleRewardAmounts)))];
+}
+
+List<DateTime> WeeklyRewardData::GetWeekDays(const DateTime& today) {
+  const DateTime monday = today.AddDays(-((today.DayOfWeek() + 6) % 7));
+  List<DateTime> days;
+  for (int i = 0; i < 7; ++i) days.Add(monday.AddDays(i));
+  return days;
+}
+
+DateTime WeeklyRewardData::MondayOf(const DateTime& day) { return GetWeekDays(day).First().Date(); }
+
+DateTime WeeklyRewardData::GetMondayOfWeek(int weekNumber, int year) {
+  constexpr int thursday = 4;
+  const DateTime newYear = DateTime::Of(year == -1 ? DateTime::Now().Year() : year, 1, 1);
+  const DateTime first = newYear.AddDays(thursday - newYear.DayOfWeek());
+  const int weeks = GetWeekNumber(first) == 1 ? weekNumber - 1 : weekNumber;
+  return GetWeekDays(first.AddDays(7 * weeks)).First();
+}
+
+// The save has only the number. After a flight west it may be tomorrow's. In early January a number may
+// belong to the old year.
+int WeeklyRewardData::YearOfWeek(int weekNumber, const DateTime& today) {
+  const DateTime latest = today.AddDays(1);
+  const int now = GetWeekNumber(latest);
+  const int yearOfNow = latest.Month() == 1 && now >= 52 ? latest.Year() - 1 : latest.Year();
+  return weekNumber > now ? yearOfNow - 1 : yearOfNow;
+}
+
+DateTime WeeklyRewardData::StoredMonday(const DateTime& today) {
+  const int week = Player().generalSaveData->currentWeekly;
+  return GetMondayOfWeek(week, YearOfWeek(week, today));
+}
+
+// ---------------------------------------------------------------- which are paid
+
+static List<DateTime>& PaidMondays() {
+  const GeneralSaveData& save = *Player().generalSaveData;
+  List<DateTime>& paid = save.weeklyTrialData->paidMondays;
+  if (paid.IsEmpty() && save.hasClaimedWeeklyReward)  // all that older versions knew: the stored week is paid
+    paid.Add(WeeklyRewardData::StoredMonday(DateTime::Now()));
+  return paid;
+}
+
+bool WeeklyRewardData::IsPaid(const DateTime& day) { return PaidMondays().Contains(MondayOf(day)); }
+
+bool WeeklyRewardData::Pay(const DateTime& day) {
+  if (IsPaid(day)) return false;
+  PaidMondays().Add(MondayOf(day));
+  Player().generalSaveData->hasClaimedWeeklyReward = true;
+  return true;
 }

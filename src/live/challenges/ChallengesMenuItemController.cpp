@@ -5,13 +5,13 @@
 #include "app/runsetup/ModeMenuLockedItemController.h"
 #include "board/GameDataManager.h"
 #include "live/challenges/ChallengesMenuController.h"
-#include "live/weekly/WeeklyMenuController.h"
 #include "platform/base/DateTime.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/DailyDate.h"
+#include "playerdata/WeeklyRewardData.h"
 
 DESCRIBE_MORE(ChallengesMenuItemController, ModeBoard, challengeNameText, challengeDescText, timeleftText,
               progressText, unlockText, PlayUI, LockedUI, progressBar, playButton)
@@ -83,7 +83,7 @@ std::string ChallengesMenuItemController::EndOfDayText() {
 
 std::string ChallengesMenuItemController::WeekText() {
   const DateTime now = DateTime::Now();
-  if (now.DayOfWeek() == 0) return WeeklyMenuController::IsPaid(now) ? NextInText() : EndOfDayText();
+  if (now.DayOfWeek() == 0) return WeeklyRewardData::IsPaid(now) ? NextInText() : EndOfDayText();
   const int64_t days = TimeUntilWeekReset(now) / secondsOfDay;
   return Localization::Get("daily.endsin") + " " + std::to_string(days) + " " +
          Localization::Get(days > 1 ? "daily.days" : "daily.day");

@@ -6,12 +6,12 @@
 #include "app/TextUtility.h"
 #include "live/DailyGameManager.h"
 #include "live/QuietTavern.h"
-#include "live/weekly/WeeklyMenuController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/WeeklyRewardData.h"
 #include "runscreens/ResultMenuItemController.h"
 
 DESCRIBE(WeeklyLeaderboardMenuController, PlayerLeaderboardItem, PlayerUI, scrollUI, headlineText, playerText,
@@ -25,8 +25,7 @@ void WeeklyLeaderboardMenuController::Display() {
 }
 
 List<DateTime> WeeklyLeaderboardMenuController::GetWeekDays() const {
-  return WeeklyMenuController::GetWeekDays(
-      DailyGameManager::Instance->currentDate.AddDays(isLastWeek ? -7 : 0));
+  return WeeklyRewardData::GetWeekDays(DailyGameManager::Instance->currentDate.AddDays(isLastWeek ? -7 : 0));
 }
 
 void WeeklyLeaderboardMenuController::ToggleWeek() {

@@ -35,18 +35,6 @@ DailyGameManager& Daily() { return *DailyGameManager::Instance; }
 
 constexpr int games = 7;
 
-DateTime MondayOf(const DateTime& day) { return WeeklyMenuController::GetWeekDays(day).First().Date(); }
-
-List<DateTime>& PaidMondays() {
-  GeneralSaveData& save = Records();
-  List<DateTime>& paid = save.weeklyTrialData->paidMondays;
-  const int week = save.currentWeekly;
-  if (paid.IsEmpty() && save.hasClaimedWeeklyReward)  // all that older versions knew: the stored week is paid
-    paid.Add(
-        WeeklyMenuController::GetMondayOfWeek(week, WeeklyMenuController::YearOfWeek(week, DateTime::Now())));
-  return paid;
-}
-
 void RemoveDailyRunsBefore(const DateTime& monday) {
   Records().activeSaveGames.RemoveAll([&monday](const Held<ActiveSaveGame>& run) {
     DateTime day;
@@ -111,17 +99,17 @@ Co WeeklyMenuController::CoAskForDate() {
 // holds up no other. The stored week is the first that may still turn out to be won.
 Co WeeklyMenuController::CoEndOldWeeks() {
   const Held<GeneralSaveData> save = PersistentDataManager::Instance->generalSaveData;
-  const DateTime today = Daily().currentDate, monday = MondayOf(today);
+  const DateTime today = Daily().currentDate, monday = WeeklyRewardData::MondayOf(today);
   const DateTime recent = monday.AddDays(-3 * 7);  // nobody is asked about a whole winter
   save->weeklyTrialData->hasUsedWeeklyTrial = false;
   if (Daily().isDateTrusted) RemoveDailyRunsBefore(monday);
   DateTime firstOpen = today;
-  for (DateTime week = GetMondayOfWeek(save->currentWeekly, YearOfWeek(save->currentWeekly, today));
-       week < monday; week = std::max(week.AddDays(7), recent)) {
-    if (IsPaid(week) || save->userID.empty()) continue;
-    const List<DateTime> days = GetWeekDays(week);
+  for (DateTime week = WeeklyRewardData::StoredMonday(today); week < monday;
+       week = std::max(week.AddDays(7), recent)) {
+    if (WeeklyRewardData::IsPaid(week) || save->userID.empty()) continue;
+    const List<DateTime> days = WeeklyRewardData::GetWeekDays(week);
     // Counted first: one that is told meanwhile is missing from the rankings that are under way.
-    int wins = 0, unknown = days.CountOf([](const DateTime&day) { return Daily().HasUntoldResult(day); });
+    int wins = 0, unknown = days.CountOf([](const DateTime& day) { return Daily().HasUntoldResult(day); });
     co_await Daily().CoGetScoresForWeek(days, [&](const List<Held<DailyHighscoreData>>& ranked) {
       wins = CountWins(ranked);
       // A server that knows nobody in a whole week isn't well, or has cleared away an old one.
@@ -130,18 +118,18 @@ Co WeeklyMenuController::CoEndOldWeeks() {
       unknown += isWell ? games - ranked.Count() : games;
     });
     if (save != PersistentDataManager::Instance->generalSaveData) co_return;  // one from elsewhere has come
-    if (wins >= games && Pay(week))
+    if (wins >= games && WeeklyRewardData::Pay(week))
       Start(&Daily(), CoWeeklyRewardAnimation(WeeklyRewardData::GetWeekNumber(days.Last())));
     else if (wins < games && wins + unknown >= games)
       firstOpen = std::min(firstOpen, week);
   }
-  save->hasClaimedWeeklyReward = IsPaid(monday);
+  save->hasClaimedWeeklyReward = WeeklyRewardData::IsPaid(monday);
   save->currentWeekly = WeeklyRewardData::GetWeekNumber(firstOpen);
   PersistentDataManager::Instance->Save();
 }
 
 void WeeklyMenuController::BuildRows() {
-  const List<DateTime> days = GetWeekDays(Daily().currentDate);
+  const List<DateTime> days = WeeklyRewardData::GetWeekDays(Daily().currentDate);
   headlineText->SetText(Localization::Get("Weekly.name") + "<br>" + TextUtility::GetShortDate(days.First()) +
                         " - " + TextUtility::GetShortDate(days.Last()));
   const Ref<WeeklyRewardItemController> reward =
@@ -160,7 +148,7 @@ void WeeklyMenuController::BuildRows() {
 // ---------------------------------------------------------------- what its buttons do
 
 void WeeklyMenuController::ClaimReward(int seed) {
-  if (!Pay(Daily().currentDate)) return;
+  if (!WeeklyRewardData::Pay(Daily().currentDate)) return;
   Start(DailyGameManager::Instance,
         CoWeeklyRewardAnimation(seed));  // also when this menu is closed meanwhile
 }
@@ -191,40 +179,7 @@ Co WeeklyMenuController::CoLeave() {
   SlideOut();
 }
 
-// ---------------------------------------------------------------- weeks
-
-List<DateTime> WeeklyMenuController::GetWeekDays(const DateTime& today) {
-  const DateTime monday = today.AddDays(-((today.DayOfWeek() + 6) % 7));
-  List<DateTime> days;
-  for (int i = 0; i < 7; ++i) days.Add(monday.AddDays(i));
-  return days;
-}
-
-DateTime WeeklyMenuController::GetMondayOfWeek(int weekNumber, int year) {
-  constexpr int thursday = 4;
-  const DateTime newYear = DateTime::Of(year == -1 ? DateTime::Now().Year() : year, 1, 1);
-  const DateTime first = newYear.AddDays(thursday - newYear.DayOfWeek());
-  const int weeks = WeeklyRewardData::GetWeekNumber(first) == 1 ? weekNumber - 1 : weekNumber;
-  return GetWeekDays(first.AddDays(7 * weeks)).First();
-}
-
-// The save has only the number. After a flight west it may be tomorrow's. In early January a number may
-// belong to the old year.
-int WeeklyMenuController::YearOfWeek(int weekNumber, const DateTime& today) {
-  const DateTime latest = today.AddDays(1);
-  const int now = WeeklyRewardData::GetWeekNumber(latest);
-  const int yearOfNow = latest.Month() == 1 && now >= 52 ? latest.Year() - 1 : latest.Year();
-  return weekNumber > now ? yearOfNow - 1 : yearOfNow;
-}
-
-bool WeeklyMenuController::IsPaid(const DateTime& day) { return PaidMondays().Contains(MondayOf(day)); }
-
-bool WeeklyMenuController::Pay(const DateTime& day) {
-  if (IsPaid(day)) return false;
-  PaidMondays().Add(MondayOf(day));
-  Records().hasClaimedWeeklyReward = true;
-  return true;
-}
+// ---------------------------------------------------------------- what a week brings
 
 int WeeklyMenuController::CountWins(const List<Held<DailyHighscoreData>>& week) {
   return week.CountOf([](const Held<DailyHighscoreData>& day) {

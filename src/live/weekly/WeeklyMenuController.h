@@ -29,12 +29,7 @@ class WeeklyMenuController : public Menu {
   void UsernameMenu();
   void DisplayWeeklyLeaderboard();
 
-  // ---- weeks go from Monday to Sunday
-  static List<DateTime> GetWeekDays(const DateTime& today);
-  static DateTime GetMondayOfWeek(int weekNumber, int year);
-  static int YearOfWeek(int weekNumber, const DateTime& today);  // of one that is over, or goes on
-  static bool IsPaid(const DateTime& day);                       // the week of that day has given its chests
-  static bool Pay(const DateTime& day);  // false when it had; the chests must follow, whose save holds both
+  // ---- what a week brings
   static int CountWins(const List<Held<DailyHighscoreData>>& week);  // the player's
   static List<Held<CardData>> ChestsOfWeek(int seed);
   static Co CoWeeklyRewardAnimation(int seed);  // gives the chests, saves, and waits until they are opened

@@ -11,6 +11,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "playerdata/WeeklyRewardData.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
 DESCRIBE(WeeklyRewardItemController, chestCards, rewardText, progressText, claimButtonText, progressBar,
@@ -32,7 +33,7 @@ Co WeeklyRewardItemController::CoSetup(int week) {
   claimButtonText->SetAlpha(0.2f);
   UpdateProgressBar(0, games);
 
-  const List<DateTime> days = WeeklyMenuController::GetWeekDays(DailyGameManager::Instance->currentDate);
+  const List<DateTime> days = WeeklyRewardData::GetWeekDays(DailyGameManager::Instance->currentDate);
   const auto untold = [days] {
     return days.CountOf([](const DateTime& day) { return DailyGameManager::Instance->HasUntoldResult(day); });
   };
@@ -50,7 +51,7 @@ Co WeeklyRewardItemController::CoCountWins(List<DateTime> days) {
       days, [&wins](const List<Held<DailyHighscoreData>>& ranked) {
         wins = WeeklyMenuController::CountWins(ranked);
       });
-  if (WeeklyMenuController::IsPaid(DailyGameManager::Instance->currentDate)) {
+  if (WeeklyRewardData::IsPaid(DailyGameManager::Instance->currentDate)) {
     ToggleRewardClaimed();
   } else if (wins == games) {
     claimButton->SetInteractable(true);
