@@ -8,7 +8,7 @@
 #include "playerdata/PersistentDataManager.h"
 #include "shop/ShopOffers.h"
 
-// The marks on the menus' buttons, and what is looked after once the start is over.
+// The marks on the menus' buttons, what day it is, and what is looked after once the start is over.
 
 using Type = MenuNotificationData::MenuNotificationType;
 
