@@ -72,11 +72,13 @@ TEST(Files, FallBackOnTheLastGoodOne) {
   std::filesystem::remove(Files::Folder() + "save");
   EXPECT_EQ(Read("save"), "first");
 
-  for (const std::string& emptied : {std::string(), std::string(34, '\0')}) {  // and its marks with it
+  const std::string zeros(34, '\0'), unknown(34, '7');
+  for (const auto& [emptied, marks] :
+       {std::pair(std::string(), std::string()), {zeros, zeros}, {"", unknown}}) {
     Files::Write("save", "fourth");
     Files::WaitForDisk();
     Spoil("save", emptied);
-    Spoil("save.marks", emptied);
+    Spoil("save.marks", marks);
     EXPECT_EQ(Read("save"), "first");
   }
 

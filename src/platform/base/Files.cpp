@@ -143,7 +143,8 @@ bool ReadNewest(const std::string& path, std::string& bytes) {
   const bool isThere = ReadWholeFile(path, bytes);
   if (isThere && isWhole()) return true;
   std::string present = std::move(bytes);
-  const bool isOldWhole = ReadWholeFile(path + ".old", bytes) && (!isThere || isWhole());
+  const bool isOldWhole =
+      ReadWholeFile(path + ".old", bytes) && (!isThere || isWhole() || IsEmptied(present));
   if (isThere && !isOldWhole) {  // neither is known: better than nothing
     LogError(path + " is damaged");
     bytes = std::move(present);
