@@ -215,6 +215,34 @@ TEST_F(CloudSaveTest, WhatHeHasBoughtFollowsHimWheneverHeIsAsked) {
   }
 }
 
+// He has missed the hero on his second phone, and bought him there, too: he gets another one for it.
+TEST_F(CloudSaveTest, WhoHasPaidTwiceForOneHeroGetsTwoHeroes) {
+  const auto hero = player.GetPossibleHeroesToUnlock().Last()->heroName;
+  const std::string otherPhone = player.Save();
+  const auto buy = [&](const char* id) {
+    for (int taps = 0; taps < 2; ++taps) Player().generalSaveData->orderedHeroes.Add(hero);
+    store->onTransaction.Raise({"hero", StoreService::State::Purchased, "", id});
+    EXPECT_EQ(Player().unlocks->unlockedHeroes.Last(), hero);
+  };
+  LetItAnswer();
+  buy("1");
+  PutIntoCloud(50);
+  Files::Write(player.saveFileName, otherPhone);
+  cloud->isReachable = false;
+  KillAndStartAgain();
+  buy("2");
+  const int heroes = Player().unlocks->unlockedHeroes.Count();
+  cloud->isReachable = true;
+  KillAndStartAgain();
+  Wait(3);
+  EXPECT_EQ(Player().generalSaveData->treasure, 100);
+  EXPECT_EQ(Player().unlocks->unlockedHeroes.Count(), heroes + 1);
+
+  const List<HeroName> orders = Player().generalSaveData->orderedHeroes;
+  for (int changes = 0; changes < 5; ++changes) Player().LoadSaveFileData(Player().Save());
+  EXPECT_EQ(Player().generalSaveData->orderedHeroes, orders);  // they don't pile up
+}
+
 // One player, two phones and a cloud that comes and goes; each app may end at any moment. What he has paid
 // for stays with him, and in the end each phone has all of it, once.
 // SEEDS=1000 FROM=1000 ./test OnEitherPhone tries a thousand other ones.

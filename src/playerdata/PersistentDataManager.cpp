@@ -101,12 +101,13 @@ bool PersistentDataManager::LoadSaveFileData(const std::string& saveJson) {
   const List<HeroName> ordered = generalSaveData->orderedHeroes;
   const List<Held<PaymentData>> paid = generalSaveData->payments;
   if (!TakeRecords(saveJson, false)) return false;
-  generalSaveData->orderedHeroes.AddAll(ordered);  // they may yet be paid, whatever game he goes on with
-  for (const Held<PaymentData>& payment : paid) {  // and what he has paid for comes with him
-    if (generalSaveData->payments.Any([&](const auto& one) { return one->id == payment->id; })) continue;
-    generalSaveData->payments.Add(payment);
-    if (!unlocks->unlockedHeroes.Contains(payment->hero)) generalSaveData->orderedHeroes.Add(payment->hero);
-  }
+  // What he has ordered may yet be paid, whatever game he goes on with; what he has paid for comes with him.
+  List<HeroName>& orders = generalSaveData->orderedHeroes;
+  orders.RemoveAll([&](HeroName hero) { return ordered.Contains(hero); });
+  orders.AddAll(ordered);
+  for (const Held<PaymentData>& payment : paid)
+    if (!generalSaveData->payments.Any([&](const auto& one) { return one->id == payment->id; }))
+      generalSaveData->payments.Add(payment);
   Save();
   return true;
 }

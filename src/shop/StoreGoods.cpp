@@ -191,6 +191,12 @@ void ForgetOrder(Product product) {
   Player().Save();
 }
 
+void OrderAgain(HeroName hero) {
+  const auto lacking = Player().GetPossibleHeroesToUnlock();
+  const auto isHe = [=](const Held<HeroData>& one) { return one->heroName == hero; };
+  if (!lacking.IsEmpty()) Saved().orderedHeroes.Add(lacking.Any(isHe) ? hero : lacking.First()->heroName);
+}
+
 ShopGoods GrantHero(Held<HeroData> hero) {
   const OneSave together;
   Player().unlocks->UnlockHero(hero->heroName);

@@ -13,6 +13,7 @@ std::optional<ShopGoods> GrantStoreGoods(TavroIAPManager::PurchaseType purchaseT
 // A hero may be paid for days later, when another one is on offer: the order says whom it was for.
 void KeepOrder(TavroIAPManager::PurchaseType purchaseType);
 void ForgetOrder(TavroIAPManager::PurchaseType purchaseType);  // nothing will be paid for it
+void OrderAgain(HeroData::HeroName hero);  // paid for in another game; who has him here gets another one
 
 // The hero with his own spell and item, whatever he was paid with. His offer counts as sold.
 ShopGoods GrantHero(Held<HeroData> hero);

@@ -144,9 +144,7 @@ Co TavroIAPManager::CoTakeLater(Transaction transaction) {
   OnTransactionStateChange(transaction);
 }
 
-// One that has followed the player from another game is in the list, and was reported then.
 static void KeepPayment(const Transaction& transaction, const ShopGoods& goods) {
-  if (Saved().payments.Any([&](const auto& one) { return one->id == transaction.id; })) return;
   const Held<PaymentData> payment = New<PaymentData>();
   payment->id = transaction.id;
   payment->productId = transaction.productId;
@@ -165,10 +163,14 @@ void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType,
     Fail(purchaseType, true);  // whoever waits has bought nothing new
   } else {
     const OneSave together;
+    // One that has followed the player from another game is in the list, and was reported then.
+    const Held<PaymentData> known =
+        Saved().payments.Find([&](const auto& one) { return one->id == transaction.id; });
+    if (known && purchaseType == PurchaseType::hero) OrderAgain(known->hero);
     const std::optional<ShopGoods> goods = GrantStoreGoods(purchaseType);
     if (!goods) return Fail(purchaseType, true);
     unfinished.Add(transaction.id);
-    KeepPayment(transaction, *goods);
+    if (!known) KeepPayment(transaction, *goods);
     Saved().hasMadeFirstPurchase = true;
     EndWaiting(purchaseType, PurchaseState::purchaseCompleted);
   }
