@@ -68,6 +68,9 @@ struct BackKeyTest : testing::TestWithParam<int>, StandIns, RunFixture {
   }
 
   void PressBack() {
+    // Time stands still meanwhile: what changes now, the key has done, and no chest that opens by itself.
+    constexpr float instant = 1e-6f;
+    for (int frame = 0; frame < 5; ++frame) Loop::Tick(instant);  // what is under way already comes first
     const List<Ref<Button>> inReach = CuriousPlayer::Buttons();
     const Ref<SceneObject> middle = Pointer::HitAt({});
     const auto open = All<Menu>().Where([](const Ref<Menu>& menu) { return menu->Answers(); });
@@ -75,7 +78,7 @@ struct BackKeyTest : testing::TestWithParam<int>, StandIns, RunFixture {
     const Goods before = Owned();
     player.log += "back\n";
     Input::PressBack();
-    Loop::Tick(1 / 60.0f);
+    Loop::Tick(instant);
     EXPECT_TRUE(Owned() == before);
     int closed = 0;
     for (const Ref<Menu>& menu : open) {
