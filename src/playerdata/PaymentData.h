@@ -7,5 +7,5 @@ struct PaymentData : Record {
   RECORD(PaymentData)
   FIELD(std::string, id);  // the store's
   FIELD(std::string, productId);
-  FIELD(HeroData::HeroName, hero) = HeroData::HeroName::Froggo;  // whom it brought: everybody has Froggo
+  FIELD(HeroData::HeroName, hero) = HeroData::HeroName::Froggo;  // whom it brought, if it was for one
 };
