@@ -5,18 +5,13 @@
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "platform/base/Files.h"
-#include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 #include "run/GameController.h"
 #include "run/GameSaveController.h"
 #include "run/RunAccess.h"
-#include "runscreens/DraftTile.h"
-#include "runscreens/RoundResultMenuController.h"
 #include "runscreens/RunEndMenu.h"
-#include "runscreens/SaveCurrencyMenuController.h"
-#include "shop/ChestUnlockMenuController.h"
 #include "support/RunFixture.h"
 #include "support/StoreAndAds.h"
 #include "support/Wanted.h"
@@ -122,21 +117,6 @@ struct DeckEndTest : StoreAndAds<>, testing::Test, RunFixture {
                                                  Board().GetPlayerCardSlot(to), false));
   }
 
-  template <class Menu>
-  static Ref<Menu> Opened() {
-    const Ref<Menu> menu = FindComponent<Menu>();
-    return menu && menu->Answers() ? menu : Ref<Menu>();
-  }
-  void GoOn() {
-    if (const auto chest = FindComponent<ChestUnlockMenuController>())
-      Press(chest->tapButton->object);
-    else if (const auto offer = FindComponent<SaveCurrencyMenuController>())
-      Press(offer->confirmButton->object);
-    else if (const auto banner = Opened<RoundResultMenuController>())
-      Press(banner->continueButton->object);
-    else if (const auto offer = FindComponent<DraftTile>(); offer && offer->Button->Answers())
-      Press(offer->object);
-  }
   // Until the next deck lies there or the result; what the phone could have ended meanwhile.
   List<Left> PlayOn() {
     List<Left> all;
@@ -148,7 +128,7 @@ struct DeckEndTest : StoreAndAds<>, testing::Test, RunFixture {
       Files::Read(Player().saveFileName, now.save);
       if (!all.Any([&](const Left& other) { return other.save == now.save && other.isLost == now.isLost; }))
         all.Add(now);
-      GoOn();
+      AnswerMenu();
       Wait(0.1f);
     }
     EXPECT_TRUE(isThere) << "neither a result nor a next deck";

@@ -9,6 +9,7 @@
 #include "board/LaneController.h"
 #include "board/ListExtensions.h"
 #include "cards/CardUI.h"
+#include "debug/ObedientPlayer.h"
 #include "items/InventoryController.h"
 #include "platform/base/Json.h"
 #include "platform/device/Loop.h"
@@ -18,6 +19,7 @@
 #include "playerdata/Unlocks.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "spells/CardAbilityController.h"
 #include "spells/StickerController.h"
 
 // ---------------------------------------------------------------- the board as a text
@@ -85,13 +87,20 @@ void RandomPlayer::TakeAnything() {
 
 // ---------------------------------------------------------------- moves
 
+// What the hand can take: nothing that is spent, and nothing beside a sturdy door.
+static bool CanBePickedUp(const Ref<Card>& card) {
+  if (!card || !card->isDraggable || card->isHidden || card->cardClass == CardClass::hero) return false;
+  const Ref<PlayerCardSlot> slot = card->currentPlayerCardSlot;
+  if (card->isConsumed) return slot && slot->IsHand() && HasItem(ItemName::Bottomlessbag);
+  const Ref<Card> door = Board().GetAllCardsWithActiveStickers().Find([](const Ref<Card>& other) {
+    return other->HasSticker(StickerName::sturdydoor) && other->currentLane;
+  });
+  return !door || !Spells().GetAdjacentLanes(card->currentLane).Contains(door->currentLane);
+}
+
 List<RandomPlayer::Move> RandomPlayer::AllMoves() const {
-  List<Ref<Card>> cards;
-  for (const Ref<LaneController>& lane : Board().lanes)
-    if (const Ref<Card> top = lane->TopCard(); top && top->isDraggable && !top->isHidden) cards.Add(top);
-  for (const Ref<PlayerCardSlot>& slot : Board().playerCardSlots)
-    if (slot->playerCardSlotType != SlotType::hero && slot->currentCard && slot->currentCard->isDraggable)
-      cards.Add(slot->currentCard);
+  List<Ref<Card>> cards = Spells().GetAllTopCards().Where(CanBePickedUp);
+  cards.AddAll(Spells().GetAllPlayerSlotCards().Where(CanBePickedUp));
   List<Move> moves;
   for (const Ref<Card>& card : cards) {
     for (int lane = 0; lane < 4; ++lane)
@@ -137,32 +146,51 @@ bool RandomPlayer::IsAllowed(const Move& move) {
   return answer->isAllowed;
 }
 
+std::string RandomPlayer::Move::Text() const {
+  if (lane >= 0)
+    return Name(card) + " -> lane " + std::to_string(lane) + " (" + Name(Board().lanes[lane]->TopCard()) +
+           ")";
+  if (slot < 0) return Name(card) + " -> sold";
+  const Ref<Card> held = Board().GetPlayerCardSlot(SlotType(slot))->currentCard;
+  return Name(card) + " -> " + NameOf(SlotType(slot)) + " (" + Name(held) + ")";
+}
+
+CardActionStatus RandomPlayer::MakeByRules(const Move& move) {
+  if (move.lane >= 0) return run.Move(move.card, move.lane);
+  return move.slot >= 0 ? run.Move(move.card, SlotType(move.slot)) : run.Sell(move.card);
+}
+
+// Where a card lies or will lie: one may still be on its way.
+Ref<SceneObject> RandomPlayer::Move::Place() const {
+  if (slot >= 0) return Board().GetPlayerCardSlot(SlotType(slot))->cardSlot;
+  if (lane < 0) return Game().shopAnchor;
+  const LaneController& target = *Board().lanes[lane];
+  const Ref<Card> top = target.TopCard();
+  return top ? target.cardSlots[target.GetCardPositionIndexInLaneWithOffset(top)] : target.laneDragArea;
+}
+
+void RandomPlayer::MakeByFinger(const Move& move, Vector2 aside) {
+  ObedientPlayer::Drag(ObedientPlayer::At(move.card->object) + aside,
+                       ObedientPlayer::At(move.Place()) + aside);
+}
+
 bool RandomPlayer::PlayMove() {
   const std::string before = isChecking ? DescribeBoard() : "";
   List<Move> options = AllMoves();
   Move chosen;
   while (!options.IsEmpty() && !chosen.card) {
     const Move move = options.TakeAt(random.Next(options.Count()));
-    if (IsAllowed(move) && (!isWilling || isWilling(move.card, move.lane, move.slot))) chosen = move;
+    if (isStubborn || (IsAllowed(move) && (!isWilling || isWilling(move.card, move.lane, move.slot))))
+      chosen = move;
   }
   if (isChecking && DescribeBoard() != before)
     problem += "looking at moves changed the board: " + before + " -> " + DescribeBoard() + "\n";
   if (!chosen.card) return false;
 
-  log += Name(chosen.card);
-  CardActionStatus status;
-  if (chosen.lane >= 0) {
-    log += " -> lane " + std::to_string(chosen.lane) + " (" + Name(run.Top(chosen.lane)) + ")";
-    status = run.Move(chosen.card, chosen.lane);
-  } else if (chosen.slot >= 0) {
-    log += " -> " + NameOf(SlotType(chosen.slot)) + " (" + Name(run.In(SlotType(chosen.slot))) + ")";
-    status = run.Move(chosen.card, SlotType(chosen.slot));
-  } else {
-    log += " -> sold";
-    status = run.Sell(chosen.card);
-  }
+  log += chosen.Text();
+  const CardActionStatus status = hand ? hand(chosen) : MakeByRules(chosen);
   ++moves;
-  if (!status.wasSuccessful) problem += "an allowed move was refused\n";
+  if (!status.wasSuccessful && !isStubborn) problem += "an allowed move was refused\n";
   if (!run.Errors().empty()) problem += run.Errors();
   if (isChecking) {
     run.Wait(0.1f);  // a spent card is still on its way out
@@ -212,7 +240,7 @@ void RandomPlayer::Check() {
     if (!card->object->IsActive()) fail(name + " is switched off");
     const bool isAtRest = !HasTweens(card->object);
     if (isAtRest && card->object->LocalPosition().Length() > 1) fail(name + " lies beside its place");
-    if (!IsFlat(*card->object)) fail(name + " stands edge-on");
+    if (isAtRest && !IsFlat(*card->object)) fail(name + " stands edge-on");
     if (const std::string flaw = FlawOfFace(*card); !flaw.empty()) fail(name + " " + flaw);
     for (const Ref<StickerController>& sticker : card->stickers)
       if (!IsFlat(*sticker->object)) fail(name + " has a sticker that stands edge-on");

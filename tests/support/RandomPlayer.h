@@ -15,6 +15,20 @@ class RandomPlayer {
  public:
   RandomPlayer(RunFixture& run, int seed) : run(run), random(seed) {}
 
+  struct Move {
+    Ref<Card> card;
+    int lane = -1;
+    int slot = -1;  // neither: the box that buys
+    std::string Text() const;
+    Ref<SceneObject> Place() const;
+  };
+  bool IsAllowed(const Move& move);
+  CardActionStatus MakeByRules(const Move& move);
+  // As the player does it: drags the card, or taps it and then its target, a little aside from the middle of
+  // what he sees. What he is asked then is left to the caller.
+  static void MakeByFinger(const Move& move, Vector2 aside = {});
+  std::function<CardActionStatus(const Move&)> hand;  // makes his moves; else the rules are called
+
   enum class End { Won, Lost, Stuck, Broken };
   End PlayRun(int mostDecks = 6);  // Stuck: no move is left, as can happen to a player without luck
   void TakeAnything();             // fills the bar with any items, and the deck with any spells
@@ -29,16 +43,11 @@ class RandomPlayer {
   // Whether he wants to make an allowed move. Its target is a lane, a slot or, with both -1, the box that
   // buys.
   std::function<bool(Ref<Card> card, int lane, int slot)> isWilling;
+  bool isStubborn = false;  // tries any move, allowed or not
   bool isImmortal = false;  // healed after each move: sees how decks end
 
  private:
-  struct Move {
-    Ref<Card> card;
-    int lane = -1;
-    int slot = -1;  // neither: the box that buys
-  };
   List<Move> AllMoves() const;
-  bool IsAllowed(const Move& move);
   void Check();
 
   RunFixture& run;

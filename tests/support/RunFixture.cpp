@@ -18,21 +18,20 @@
 #include "platform/scenes/Pool.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
+#include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "runscreens/DraftTile.h"
+#include "runscreens/GazeMenuController.h"
+#include "runscreens/RoundResultMenuController.h"
+#include "runscreens/SaveCurrencyMenuController.h"
+#include "shop/ChestUnlockMenuController.h"
 #include "tutorial/TutorialManager.h"
+#include "warning/PlayerDeathWarningMenuController.h"
 
 namespace {
-
-// Runs the game until the condition holds; false when it never does.
-template <class Condition>
-bool PlayUntil(const Condition& condition, float seconds) {
-  const Clock::Micros end = Clock::Now() + Clock::ToMicros(seconds);
-  while (!condition() && Clock::Now() < end) Loop::Skip();
-  return condition();
-}
 
 // All chance that no run keeps for itself.
 void SeedChance(int seed) {
@@ -42,8 +41,24 @@ void SeedChance(int seed) {
 
 }  // namespace
 
-RunFixture::RunFixture(int seed) {
-  Loop::StartWithoutScreen();
+template <class Condition>
+bool RunFixture::PlayUntil(const Condition& condition, float seconds) {
+  const Clock::Micros end = Clock::Now() + Clock::ToMicros(seconds);
+  while (!condition() && Clock::Now() < end) {
+    if (frame > 0)
+      Loop::Tick(frame);
+    else
+      Loop::Skip();
+    if (meanwhile) meanwhile();
+  }
+  return condition();
+}
+
+RunFixture::RunFixture(int seed, bool isSeen) {
+  if (isSeen)
+    Loop::StartUnseen();
+  else
+    Loop::StartWithoutScreen();
   TutorialManager::hasLessons = false;
   SeedChance(seed);
   LogOutput::SetEnabled(false);
@@ -263,6 +278,24 @@ void RunFixture::Press(const Ref<SceneObject>& what) {
   Loop::Tick(1 / 60.0f);
   Input::Release(at);
   Loop::Tick(1 / 60.0f);
+}
+
+void RunFixture::AnswerMenu() {
+  const auto press = [this](const Ref<Button>& button) {
+    if (button->Answers()) Press(button->object);
+  };
+  if (const auto warning = FindComponent<PlayerDeathWarningMenuController>())
+    press(warning->confirmButton);
+  else if (const auto choice = FindComponent<GazeMenuController>())
+    for (const Ref<Button>& card : choice->object->GetAllBelow<Button>()) press(card);
+  else if (const auto chest = FindComponent<ChestUnlockMenuController>())
+    press(chest->tapButton);
+  else if (const auto offer = FindComponent<SaveCurrencyMenuController>())
+    press(offer->confirmButton);
+  else if (const auto banner = FindComponent<RoundResultMenuController>())
+    press(banner->continueButton);
+  else if (const auto offer = FindComponent<DraftTile>())
+    press(offer->Button);
 }
 
 void RunFixture::Drag(const Ref<SceneObject>& what, const Ref<SceneObject>& onto) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "board/CardActionStatus.h"
@@ -22,7 +23,8 @@ struct GeneralSaveData;
 //   }
 class RunFixture {
  public:
-  explicit RunFixture(int seed = 1);  // a new player, clock and chance, and every table of the game
+  // A new player, clock and chance, and every table of the game. `isSeen`: with all effects, as on a phone.
+  explicit RunFixture(int seed = 1, bool isSeen = false);
   ~RunFixture();
   RunFixture(const RunFixture&) = delete;
   RunFixture& operator=(const RunFixture&) = delete;
@@ -35,12 +37,14 @@ class RunFixture {
   void Begin(const RunStart& run = {}, int seed = 1);  // anew, and waits until the player may play
   // The phone ends the app without a word: what it has written is all that is left. The main menu follows.
   void KillAndStartAgain(const char* firstScene = "MainScene");
-  void Resume();                                       // leaves the scene and goes on with the saved run
-  bool IsOver() const;                                 // the deck has ended; a menu may have followed
+  void Resume();        // leaves the scene and goes on with the saved run
+  bool IsOver() const;  // the deck has ended; a menu may have followed
   // Until the player may play or the deck is over; false when neither has come after so many seconds of play.
   bool WaitForPlay(float seconds = 120);
   void Wait(float seconds);
-  bool WaitForNextDeck();  // after one has ended: of this run, or of a new one
+  float frame = 0;                  // how long each of a wait lasts; 0: until something is due
+  std::function<void()> meanwhile;  // in each frame of a wait: answers a menu, say
+  bool WaitForNextDeck();           // after one has ended: of this run, or of a new one
 
   // ---- a board of one's own. Lanes count from 0; a new card lies on top, face up.
   void EmptyBoard();  // of all but the hero; one card stays in the deck, so that it isn't won
@@ -63,11 +67,14 @@ class RunFixture {
   // ---- the player's finger: taps the middle of what it sees
   void Press(const Ref<SceneObject>& what);
   void Drag(const Ref<SceneObject>& what, const Ref<SceneObject>& onto);
+  void AnswerMenu();  // says yes to what a run asks on its way: a warning, a chest, a draft, the next deck
 
   // Of the last move or wait: the errors in the log, a line each.
   std::string Errors() const { return errors; }
 
  private:
+  template <class Condition>
+  bool PlayUntil(const Condition& condition, float seconds);  // false when it never came true
   void LoadRun();
   Ref<Card> Lay(int lane, Held<CardData> data, bool isHidden);
   Ref<Card> Lay(SlotType slot, Held<CardData> data);

@@ -16,9 +16,12 @@ uint64_t& State() {
   return state;
 }
 
+uint32_t always = 0;  // unless 0
+
 // SplitMix64: one addition and a mixing of bits. A generator and ranges of our own, since those of the
 // standard library may differ from one machine to the next.
 uint32_t Next() {
+  if (always) return always;
   uint64_t bits = State() += 0x9E3779B97F4A7C15;
   bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9;
   bits = (bits ^ bits >> 27) * 0x94D049BB133111EB;
@@ -47,4 +50,8 @@ Vector2 Chance::InUnitDisc() {
   }
 }
 
-void Chance::SetSeed(uint64_t seed) { State() = seed; }
+void Chance::SetSeed(uint64_t seed) {
+  State() = seed;
+  always = 0;
+}
+void Chance::SetAlways(float share) { always = uint32_t(double(share) * UINT32_MAX); }

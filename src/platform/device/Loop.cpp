@@ -82,6 +82,7 @@ void Loop::End() {
   Input::Forget();
   Files::WaitForDisk();
   isRunning = isPaused = isQuitting = false;
+  isSeen = true;
 }
 
 // While the player thinks, lamps swing and dust drifts: half the pictures do for that.
@@ -148,6 +149,12 @@ void Loop::StartWithoutScreen() {
   Clock::now = Clock::frameMicros = Clock::frame = 0;
   isRunning = true;
   isDrawing = false;
+}
+
+void Loop::StartUnseen() {
+  StartWithoutScreen();
+  isDrawing = true;
+  isSeen = false;
 }
 
 void Loop::StartOffScreen(Vector2 pixels) {

@@ -23,6 +23,7 @@ class Loop {
 
   // ---- for tests and benchmarks
   static void StartWithoutScreen();            // the clock begins anew
+  static void StartUnseen();                   // the same, with all effects, as if somebody looked
   static void StartOffScreen(Vector2 pixels);  // drawn, but not shown; `Window::Close` after `End`
   static void Tick(float seconds);             // one frame that counts that long, as it is: no cap
   static void Play(float seconds, float frame = 1 / 60.0f);  // many frames
