@@ -446,14 +446,16 @@ TEST_F(ChallengesTest, ALostGameIsPlayedAgainFromTheTavern) {
 
   Player().DeleteGameSaveForMode(CurrentGame().gameMode);
   challenge->challengeProgressData.Last()->isFailed = true;
-  OpenChallenge(Type::Shapeshifter);
   Gold() = 249;
+  OpenChallenge(Type::Shapeshifter);
   Tap(Progress()->playButton);
   Wait(1);
   EXPECT_EQ(Gold(), 249);
   EXPECT_TRUE(Progress());
   TutorialManager::Instance->ClearUI();
-  Gold() = 600;
+  EXPECT_LT(Progress()->playButtonText->Alpha(), 1);
+  Player().unlocks->AddGoldToVevozo(351);  // out of a chest that falls over the menu
+  EXPECT_EQ(Progress()->playButtonText->Alpha(), 1);
   const Ref<Button> again = Progress()->playButton;
   again->Click();
   again->Click();

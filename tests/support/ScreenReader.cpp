@@ -49,7 +49,7 @@ std::map<Text*, std::string> ShownTexts() {
 
 void ShowAnew() {
   ForEachShown<MainController>([](MainController&) { MainController::OnUpdateVevozo.Raise(); });
-  ForEachShown<ShopMenuController>([](ShopMenuController& shop) { shop.UpdateCurrencyUI(); });
+  ShopMenuController::OnUpdateCurrencyUI.Raise();  // it counts a bought chest's gold when that has closed
   ForEachShown<ShopOfferRow>([](ShopOfferRow& row) { row.Setup(); });
   ForEachShown<DailyQuestItemController>(
       [](DailyQuestItemController& row) { row.Setup(row.dailyQuestData, row.showPreviewProgress); });

@@ -1,6 +1,7 @@
 #include "live/challenges/ChallengesProgressItemController.h"
 
 #include "app/LoadManager.h"
+#include "app/MainController.h"
 #include "app/TextUtility.h"
 #include "board/BallancingData.h"
 #include "board/Card.h"
@@ -31,8 +32,14 @@ std::string WithFee(const char* term, int fee) {
 
 void ChallengesProgressItemController::OnEnabled() {
   OnChallengeStatusUpdated.Join(this, [this] { HandleOnChallengeStatusUpdated(); });
+  MainController::OnUpdateVevozo.Join(this, [this] {
+    if (challengeData && playButton->IsInteractable()) FadeUnlessPayable();
+  });
 }
-void ChallengesProgressItemController::OnDisabled() { OnChallengeStatusUpdated.Leave(this); }
+void ChallengesProgressItemController::OnDisabled() {
+  OnChallengeStatusUpdated.Leave(this);
+  MainController::OnUpdateVevozo.Leave(this);
+}
 void ChallengesProgressItemController::HandleOnChallengeStatusUpdated() {
   if (challengeData) Setup(challengeData);
 }
@@ -46,17 +53,14 @@ void ChallengesProgressItemController::Setup(Held<ChallengeData> challenge) {
   ShowReward();
   ShowGames();
 
-  int fee = 0;
   savedGameIcon->SetActive(false);
   if (!challengeData->startFeePayed) {
-    fee = BallancingData::challengeStartFee;
     currentButtonState = ButtonState::play;
-    playButtonText->SetText(WithFee("button.start", fee));
+    playButtonText->SetText(WithFee("button.start", BallancingData::challengeStartFee));
   } else if (challengeData->challengeProgressData.Last()->isFailed) {
-    fee = NewTryFee();
     UpdateButtonState(ButtonState::restartGame);
   }
-  playButtonText->SetAlpha(Player().unlocks->pouchState->currentFill < fee ? 0.2f : 1);
+  FadeUnlessPayable();
   CheckSaveGame(GetGameMode());
   if (challengeData->IsWon()) {
     UpdateButtonState(ButtonState::completeChallenge);
@@ -67,6 +71,15 @@ void ChallengesProgressItemController::Setup(Held<ChallengeData> challenge) {
     UpdateButtonState(ButtonState::play);
     Lock("challenges.failed");
   }
+}
+
+void ChallengesProgressItemController::FadeUnlessPayable() {
+  int fee = 0;
+  if (!challengeData->startFeePayed)
+    fee = BallancingData::challengeStartFee;
+  else if (challengeData->challengeProgressData.Last()->isFailed)
+    fee = NewTryFee();
+  playButtonText->SetAlpha(Player().unlocks->pouchState->currentFill < fee ? 0.2f : 1);
 }
 
 void ChallengesProgressItemController::ShowReward() {

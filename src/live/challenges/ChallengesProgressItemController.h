@@ -57,6 +57,7 @@ class ChallengesProgressItemController : public Component {
   void OnDisabled() override;
 
  private:
+  void FadeUnlessPayable();  // what the button says
   void ShowReward();
   void ShowGames();
   void Lock(const std::string& term);
