@@ -606,7 +606,9 @@ TEST_F(DeathWarningTest, TheMenuWaitsForAnAnswer) {
     const Held<PlayerDeathWarningMenuController> menu =
         Create<PlayerDeathWarningMenuController>(Hud().DeathWarningMenuPrefab);
     menu->Display(isUncertainOutcome);
-    Wait(2.5f);
+    Wait(1.5f);
+    Press(menu->confirmButton->object);  // while it slides in: the tap was meant for a card beneath
+    Wait(1);
     EXPECT_FALSE(menu->isDone);
     EXPECT_LT(menu->object->LocalPosition().XY().Length(), 1);
     return menu;

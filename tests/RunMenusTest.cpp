@@ -11,6 +11,7 @@
 #include "platform/device/Loop.h"
 #include "platform/device/Services.h"
 #include "platform/drawing/Image.h"
+#include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -144,6 +145,25 @@ TEST_F(RunMenusTest, ATapOnTheHeroPauses) {
   EXPECT_FALSE(Shown<PauseMenuController>());
   Press(Hero()->object);
   EXPECT_TRUE(Shown<PauseMenuController>());
+}
+
+// It slides over the cards that he is about to tap on.
+TEST_F(RunMenusTest, ATapOnThePauseThatIsComingInDoesNotEndTheRun) {
+  Begin();
+  Game().gold = 9;
+  Hud().Pause();
+  Wait(0.7f);
+  const Held<PauseMenuController> menu = FindComponent<PauseMenuController>();
+  for (const Ref<Button>& passing : {menu->RestartButton, menu->QuitButton}) {
+    Press(passing->object);
+    EXPECT_TRUE(menu->Answers());
+  }
+  Wait(3);
+  ASSERT_EQ(Scenes::Current(), "GameScene");
+  EXPECT_EQ(Game().gold, 9);
+  Press(menu->QuitButton->object);
+  Wait(3);
+  EXPECT_EQ(Scenes::Current(), "MainScene");
 }
 
 // ---------------------------------------------------------------- spells and items

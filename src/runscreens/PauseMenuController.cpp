@@ -4,6 +4,7 @@
 
 #include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
+#include "app/UIUtility.h"
 #include "app/WaitOverlay.h"
 #include "app/runsetup/RunSetUp.h"
 #include "app/settings/PlayerSettings.h"
@@ -124,7 +125,7 @@ void PauseMenuController::Close() {
 }
 
 void PauseMenuController::Restart() {
-  if (!BeginToClose()) return;
+  if (!UIUtility::HasArrived(object) || !BeginToClose()) return;
   if (!IsTutorial())
     AnalyticsManager::Instance->ReportGameLost(CurrentGame().heroData->heroName, CurrentMode(),
                                                CurrentGame().difficulty);
@@ -132,7 +133,9 @@ void PauseMenuController::Restart() {
   SlideOut();
 }
 
-void PauseMenuController::Quit() { LoadManager::Instance->LoadScene("MainScene", 350); }
+void PauseMenuController::Quit() {
+  if (UIUtility::HasArrived(object)) LoadManager::Instance->LoadScene("MainScene", 350);
+}
 
 void PauseMenuController::Tutorial() {
   if (!BeginToClose()) return;
