@@ -321,6 +321,15 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
       {"three monsters on top are enough: no fourth comes for the Apple", 4, box,
        uncoverAFourthMonster(Apple)},
       {"nor for the Crossbow", 4, box, uncoverAFourthMonster(Crossbow)},
+      {"the Apple comes too late for the blow that has made the Collar strike", 4, onHero,
+       [&] {
+         actions(3);
+         GiveItem(Apple);
+         GiveItem(Collar);
+         PutHidden(1, monster, 1);
+         Put(1, monster, 1);
+         return Put(0, monster, 3);
+       }},
       {"a coin thrown with the Ring costs an action", 6, 1,
        [&] {
          GiveItem(Ring);

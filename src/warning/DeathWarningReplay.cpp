@@ -61,14 +61,15 @@ void DeathWarningReplay::HurtHero(int damage, const Ref<Card>& attacker) {
   List<ItemName> helpers;
   damage = Board().SoftenBlowOnHero(damage, false, helpers);
   for (const ItemName item : helpers) Rest(item);
-  if (damage >= 1 && CanUseItem(ItemName::Collar))
-    if (const Ref<Card> target = Items().GetCollarTargetCard(attacker)) {
-      Rest(ItemName::Collar);
-      Strike(target, damage);
-      TurnUp();
-    }
+  const Ref<Card> struck =
+      damage >= 1 && CanUseItem(ItemName::Collar) ? Items().GetCollarTargetCard(attacker) : Ref<Card>();
+  if (struck) {
+    Rest(ItemName::Collar);
+    Strike(struck, damage);
+  }
   hero->health = std::max(0, hero->health - damage);
   if (hero->health == 0) hero->isDead = true;
+  if (struck) TurnUp();  // too late for an Apple
 }
 
 void DeathWarningReplay::HealHero(int amount, bool canOverheal) {
