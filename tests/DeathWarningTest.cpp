@@ -312,10 +312,10 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
       return Put(3, coin, 1);
     };
   };
-  const auto useUpDeck = [&] {  // one row is left
+  const auto useUpDeck = [&](int rowsLeft = 1) {
     Board().deck.Clear();
     for (const Ref<LaneController>& lane : Board().lanes)
-      lane->blockedSlotsOffset = lane->lowestCommonBlockedSlotsOffset = 3;
+      lane->blockedSlotsOffset = lane->lowestCommonBlockedSlotsOffset = 4 - rowsLeft;
   };
   const List<Row> rows{
       {"three monsters on top are enough: no fourth comes for the Apple", 4, box,
@@ -418,6 +418,18 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
          GiveItem(Cloak);
          useUpDeck();
          return Put(0, monster, 5);
+       }},
+      {"the ghoul flees into a deck to which a negative card has brought others: all go on attacking", 14,
+       onHero,
+       [&] {
+         useUpDeck(2);
+         Put(0, coin, 1);
+         with(Put(0, monster, 6), ghoul);
+         Put(1, coin, 1);
+         Put(1, monster, 7);
+         const Ref<Card> spell = PutSpell(SpellName::Favor);
+         spell->cardUI->currentCardVariant = CardUI::CardVariant::negative;
+         return spell;
        }},
       {"wherever the halves of a monster jump, one fills its lane and strikes", 5, 1,
        [&] {

@@ -560,7 +560,10 @@ void PlayVariant(const Cast& cast) {
   const Cards inPlay = Spells().GetAllRevealedLaneAndSlotCards();
   if (variant == holo) cast.replay.StrikeAll(inPlay.Where(IsAttackable), 3);
   if (variant == foil) PlayFoil(cast, inPlay);
-  if (variant == negative) cast.replay.isUncertain = true;  // new cards may turn it
+  if (variant == negative) {
+    for (int i = 0; i < 3; ++i) Board().deck.Add(New<CardData>(CardClass::coin, 3));
+    cast.replay.isUncertain = true;  // nobody knows what they will be
+  }
   if (variant == gold)
     cast.replay.GainGold(3 * inPlay.CountOf([](const Ref<Card>& card) {
       return card->cardClass == CardClass::coin ||
