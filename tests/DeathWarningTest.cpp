@@ -321,6 +321,14 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
       {"three monsters on top are enough: no fourth comes for the Apple", 4, box,
        uncoverAFourthMonster(Apple)},
       {"nor for the Crossbow", 4, box, uncoverAFourthMonster(Crossbow)},
+      {"the Soulflame may light up a monster for the Apple", 3, box,
+       [&] {
+         for (const ItemName item : {Apple, Soulflame}) GiveItem(item);
+         PutHidden(0, monster, 1);
+         PutAttacker(0, 2);
+         with(Put(1, coin, 1), WhenMovedDealDamageToHero);
+         return Put(SlotType::backpack, sword, 1);
+       }},
       {"the Apple comes too late for the blow that has made the Collar strike", 4, onHero,
        [&] {
          actions(3);

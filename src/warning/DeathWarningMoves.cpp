@@ -100,6 +100,7 @@ void DeathWarningReplay::AttackWith(const Ref<Card>& weapon, const Ref<Card>& ta
 
 void DeathWarningReplay::Sell(const Ref<Card>& card) {
   const CardClass sold = card->cardClass;
+  const Ref<LaneController> lane = card->currentLane;
   if (sold == CardClass::monster) {           // behind the Mask
     SlipUnder(card, dice.Pick(OpenLanes()));  // its own lane is as full as it was
     Rest(ItemName::Mask);
@@ -119,6 +120,7 @@ void DeathWarningReplay::Sell(const Ref<Card>& card) {
         Strike(target, 3);
       }
   }
+  LightUp(lane, ItemName::Lookinglass);
   if (sold != CardClass::monster) Leave(card);
   SpendCardAction();
 }

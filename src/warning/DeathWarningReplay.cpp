@@ -29,10 +29,11 @@ void DeathWarningReplay::Rest(ItemName item) const {
 
 void DeathWarningReplay::WakeItems() const { Items().itemsOnCooldown.Clear(); }
 
+static bool IsMonsterWelcome() { return HasItem(ItemName::Apple) || HasItem(ItemName::Crossbow); }
+
 // What turns up can be struck or not: that decides whom the items pick. What else it is, nobody knows; if it
 // is a monster, some items are glad of it. Beside enough others it hardly ever is.
 void DeathWarningReplay::TurnUp() {
-  const bool isMonsterWelcome = HasItem(ItemName::Apple) || HasItem(ItemName::Crossbow);
   const bool isMonsterRare =
       Board().HasEnoughMonstersOnTop() && Spells().GetAllLaneCards().CountOf(IsHidden) > 1;
   for (const Ref<Card>& top : Spells().GetAllTopCards().Where(IsHidden)) {
@@ -40,8 +41,17 @@ void DeathWarningReplay::TurnUp() {
     Become(top, canBeStruck ? CardClass::obstacle : CardClass::coin, 5);
     top->isAttackable = canBeStruck;
     top->isHidden = false;
-    if (canBeStruck && isMonsterWelcome && (!isMonsterRare || dice.Throw(6) == 0)) MeetMonster();
+    if (canBeStruck && IsMonsterWelcome() && (!isMonsterRare || dice.Throw(6) == 0)) MeetMonster();
   }
+}
+
+// What it shows stays unknown here, but for the monsters among it.
+void DeathWarningReplay::LightUp(const Ref<LaneController>& lane, ItemName item) {
+  const int hidden = lane ? lane->currentLaneCards.CountOf(IsHidden) : 0;
+  if (!CanUseItem(item) || hidden == 0) return;
+  Rest(item);
+  for (int i = 0; i < hidden; ++i)
+    if (IsMonsterWelcome() && dice.Throw(2) == 1) MeetMonster();
 }
 
 void DeathWarningReplay::MeetMonster() {
@@ -265,7 +275,9 @@ void DeathWarningReplay::Leave(const Ref<Card>& card) {
       if (other != card && other->HasSticker(IncreaseOnStickerRemove))
         RaiseValue(other, other->FirstSticker(IncreaseOnStickerRemove)->requiredAmount);
   if (std::exchange(card->hasMarkOfDeath, false)) Items().itemsOnCooldown.Remove(ItemName::Deathmark);
+  const Ref<LaneController> lane = card->currentLane;
   TakeAway(card);
+  if (card->isMonsterCard()) LightUp(lane, ItemName::Soulflame);
 }
 
 void DeathWarningReplay::ReturnToDeck(const Ref<Card>& card) {

@@ -46,6 +46,7 @@ class DeathWarningReplay {
   void UseAllAgain();  // what lies in the slots, after numbers have changed
   void TurnUp();
   void MeetMonster();  // one has turned up
+  void LightUp(const Ref<LaneController>& lane, ItemName item);
   void Deal();
   void DealAgain(const List<Ref<Card>>& cards);  // the deck holds no others
   Ref<Card> Copy(const Ref<Card>& card);         // lies nowhere yet
