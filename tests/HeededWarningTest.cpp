@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
+#include <set>
 #include <sstream>
 
 #include "board/BoardController.h"
@@ -22,7 +22,9 @@
 #include "run/GameSaveController.h"
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"
+#include "spells/SpellSteps.h"
 #include "support/RandomPlayer.h"
+#include "support/Wanted.h"
 #include "support/WhatIf.h"
 #include "warning/DeathWarningController.h"
 
@@ -30,11 +32,14 @@ namespace {
 
 // Who heeds the warning before a deadly move dies only by what nobody can know, and who doesn't heed it dies.
 //
-// A player in any mode, with any hero, items, spells and stickers, asks before each move. Then the move is
-// played out in a copy of the game. Did it kill without a warning, it is played again with other dice and
-// other hidden cards: if it never ends well, it could have been known. Deadly moves are then left alone, so
-// that a single run shows many.
+// A player in any mode, with any hero, items, spells and stickers, asks before each move as his finger does.
+// Then the move is played out in a copy of the game. Did it kill without a warning, it is played again with
+// other dice and other hidden cards: if it never ends well, it could have been known. Deadly moves are then
+// left alone, so that a single run shows many.
 struct HeededWarningTest : testing::Test {
+  // A process draws more luck for its first run: each shall be the same when it is played alone.
+  HeededWarningTest() { RunFixture().Begin(); }
+
   struct Move {
     Ref<Card> card;
     int lane, slot;  // both -1: the box that buys
@@ -46,21 +51,39 @@ struct HeededWarningTest : testing::Test {
       return RandomPlayer::Name(card) + " -> " + target;
     }
   };
-  enum class Warning { None, Sure, Uncertain };
+  enum class Warning { None, Unavoidable, Sure, Uncertain };  // the first two say nothing
 
-  static Warning Ask(const Move& move) {
+  static List<Move> AllMoves(const Ref<Card>& card) {
+    List<Move> moves;
+    for (int target = -1; target < 8; ++target)
+      moves.Add({card, target < 4 ? target : -1, target < 4 ? -1 : target - 4});
+    return moves;
+  }
+  // Holds the card there.
+  static CardActionStatus Aim(const Move& move) {
     BoardController& board = Board();
     board.currentLaneDragTarget = move.lane >= 0 ? board.lanes[move.lane] : Ref<LaneController>();
     board.currentPlayerSlotDragTarget =
         move.slot >= 0 ? board.GetPlayerCardSlot(SlotType(move.slot)) : Ref<PlayerCardSlot>();
     board.shopDragTarget = move.lane < 0 && move.slot < 0 ? Game().shopController : Ref<ShopController>();
     Game().currentlyDraggedCard = move.card;
+    return Game().deathWarningController->GetCardActionStatus(move.card);
+  }
+  static bool IsCast(const Move& move) {
+    const bool isCast = Aim(move).hasTriggeredSpellAction;
+    Game().currentlyDraggedCard = nullptr;
+    return isCast;
+  }
+
+  Warning Ask(const Move& move) {
+    if (Aim(move).hasTriggeredSpellAction) spellsCast.insert(move.card->cardData->cardAbility->cardName);
     const auto answer = std::make_shared<bool>();
     DeathWarningController& warning = *Game().deathWarningController;
     Start(Game().deathWarningController,
           warning.CoCheckForDeathWarning([answer](bool mustWarn) { *answer = mustWarn; }, move.card));
     Game().currentlyDraggedCard = nullptr;
     if (!*answer) return Warning::None;
+    if (warning.IsUnavoidable()) return Warning::Unavoidable;
     return warning.spellCheckHasNoCertainOutcome ? Warning::Uncertain : Warning::Sure;
   }
 
@@ -88,10 +111,9 @@ struct HeededWarningTest : testing::Test {
     Chance::SetSeed(1);
     const std::string before = Everything(), recordsBefore = records();
     for (const Ref<Card>& card : cards)
-      for (int target = -1; target < 8; ++target) {
-        const Move move{card, target < 4 ? target : -1, target < 4 ? -1 : target - 4};
+      for (const Move& move : AllMoves(card)) {
         Chance::SetSeed(1);
-        warnings += Ask(move) != Warning::None;
+        warnings += Ask(move) > Warning::Unavoidable;
         ++moves;
         ASSERT_EQ(Everything(), before)
             << "FROM=" << seed << " SEEDS=1\n  " << Table() << "\n  " << move.Text();
@@ -117,6 +139,12 @@ struct HeededWarningTest : testing::Test {
     for (const Ref<Card>& card : Spells().GetAllRevealedLaneAndSlotCards())
       if (card->HasSticker(StickerName::mimic, true)) card->SetCardValue(1 + random.Next(5));
   }
+  bool IsDead() {
+    const auto isDead = [] { return GameController::Instance && Game().heroIsDead; };
+    for (int tenths = 0; run->IsOver() && !isDead() && tenths < 50; ++tenths)
+      run->Wait(0.1f);  // what he carries may still strike
+    return isDead();
+  }
   std::string Play(const Move& move, int otherLuck = 0) {
     return WhatIf([&] {
       if (otherLuck) ChangeLuck(otherLuck);
@@ -126,12 +154,9 @@ struct HeededWarningTest : testing::Test {
         run->Move(move.card, SlotType(move.slot));
       else
         run->Sell(move.card);
-      const bool isOver = run->IsOver();
-      const auto isDead = [] { return GameController::Instance && Game().heroIsDead; };
-      for (int tenths = 0; isOver && !isDead() && tenths < 50; ++tenths)
-        run->Wait(0.1f);  // what he carries may still strike
+      const bool isOver = run->IsOver(), isDead = IsDead();
       if (!run->Errors().empty()) return run->Errors();
-      if (isDead()) return "dies: " + Table();
+      if (isDead) return "dies: " + Table();
       return isOver ? "lives, and has won" : "lives: " + Table();
     });
   }
@@ -139,6 +164,22 @@ struct HeededWarningTest : testing::Test {
     for (int luck = 1; luck <= 60; ++luck)
       if (!Play(move, luck).starts_with("dies")) return false;
     return true;
+  }
+
+  // What else he can do against the last monster; "" when he dies of it whatever he tries.
+  std::string WayOut() {
+    for (int luck = 1; luck <= 20; ++luck) {
+      const std::string moves = WhatIf([&] {
+        const Ref<Card> last = Spells().GetAllLaneCards().First();
+        RandomPlayer player(*run, luck);
+        player.isChecking = false;
+        for (bool isGoingOn = true; isGoingOn && !run->IsOver() && IsInPlay(last);)
+          isGoingOn = player.PlayMove();
+        return IsDead() ? "dies" : player.log;
+      });
+      if (moves != "dies") return moves;
+    }
+    return "";
   }
 
   static std::string Table() {
@@ -161,21 +202,56 @@ struct HeededWarningTest : testing::Test {
   }
 
   // ---- the player
-  // Weak, at the end of his turn and with a spell in his hand there is more to die of.
+  // Weak, at the end of his turn and among many cards there is more to die of.
   void ChangeHero() {
     const Ref<Card> hero = Board().heroCard;
     hero->health = 1 + random.Next(random.Next(2) ? 5 : hero->maxHealth + 4);
     if (random.Next(2)) Board().currentCardActions = 1;
-    if (random.Next(3)) return;
+    const Held<CardData> card = AnyCard(random);
+    if (const List<Ref<LaneController>> open = OpenLanes(); open.Count() > 1)
+      run->Put(Board().lanes.IndexOf(open[random.Next(open.Count())]), card->cardClass, card->value);
+  }
+  // Each question brings the next spell and the next item, so that none is left out.
+  void ChangeLoadout() {
+    const int number = seed * questions + asked;
+    List<Held<InventoryItemData>> items = GameDataManager::Instance->itemDataBase.Where(
+        [](const Held<InventoryItemData>& item) { return item->inventoryItemName != ItemName::none; });
+    Items().ClearInventoryItems();
+    run->GiveItem(items.TakeAt(number % items.Count())->inventoryItemName);
+    while (Items().inventoryItems.Count() < 5)
+      run->GiveItem(items.TakeAt(random.Next(items.Count()))->inventoryItemName);
+
+    List<SlotType> hands{SlotType::leftHand, SlotType::rightHand};
     const List<Held<CardAbility>>& spells = GameDataManager::Instance->cardAbilityDataBase;
-    run->PutSpell(spells[random.Next(spells.Count())]->cardName,
-                  random.Next(2) ? SlotType::leftHand : SlotType::rightHand);
+    const SlotType hand = hands.TakeAt(random.Next(2));
+    FindCasts(run->PutSpell(spells[number % spells.Count()]->cardName, hand));
+    if (random.Next(2))
+      run->Put(hands.First(), random.Next(2) ? CardClass::sword : CardClass::shield, 1 + random.Next(8));
+  }
+  // Other cards lie on top until there are some, and full lanes get room.
+  void FindCasts(const Ref<Card>& spell) {
+    for (int tries = 0; tries < 200; ++tries) {
+      casts = AllMoves(spell).Where(IsCast);
+      if (!casts.IsEmpty()) return;
+      const Ref<LaneController> lane = Board().lanes[random.Next(4)];
+      if (const Ref<Card> top = lane->TopCard()) top->Setup(AnyCard(random), false);
+      if (!lane->HasSpaceForCard() && lane->currentLaneCards.Count() > 1)
+        lane->currentLaneCards.First()->RemoveCard();
+    }
+  }
+  // It is all that he sees.
+  Ref<Card> PutLastMonster() {
+    for (const Ref<LaneController>& lane : Board().lanes) lane->ClearCards();
+    for (const SlotType slot : {SlotType::leftHand, SlotType::rightHand, SlotType::backpack})
+      Board().GetPlayerCardSlot(slot)->ClearCard();
+    if (random.Next(2)) Board().deck.Clear();
+    return run->Put(random.Next(4), CardClass::monster, 1 + random.Next(12));
   }
 
   bool IsWilling(const Move& move) {
     const Warning warning = Ask(move);
-    const bool isWarned = warning != Warning::None;
-    const std::string outcome = Play(move);
+    const bool isWarned = warning > Warning::Unavoidable;
+    std::string outcome = Play(move);
     const bool kills = outcome.starts_with("dies");
     const auto report = [&](const char* what) {
       ++faults;
@@ -185,17 +261,27 @@ struct HeededWarningTest : testing::Test {
     };
     if (!kills && !outcome.starts_with("lives")) report("it has come to no end");
     if (warning == Warning::Sure && !kills) report("a false alarm");
-    if (kills && !isWarned && CouldBeKnown(move)) report("no warning");
+    if (kills && warning == Warning::None && CouldBeKnown(move)) report("no warning");
+    if (warning == Warning::Unavoidable && !(outcome = WayOut()).empty()) report("no warning, but a way out");
     ++moves;
     deaths += kills;
-    surprises += kills && !isWarned;
+    surprises += kills && warning == Warning::None;
+    unavoidable += warning == Warning::Unavoidable;
     warnings += isWarned;
     doubts += warning == Warning::Uncertain;
     idleDoubts += isWarned && !kills;
     return !kills && !isWarned;
   }
 
-  // Begins to ask somewhere in a deck.
+  // About a cast, about the last monster of a deck, and from now on about all that he thinks of.
+  void AskInDanger(RandomPlayer& player) {
+    IsWilling(casts[random.Next(casts.Count())]);
+    if (asked == questions - 1) IsWilling({PutLastMonster(), -1, int(SlotType::hero)});
+    player.isWilling = [this](const Ref<Card>& card, int lane, int slot) {
+      return IsWilling({card, lane, slot});
+    };
+  }
+
   void PlayRun() {
     random = SeededRandom(seed);
     const auto any = [&](const auto& list) { return list[random.Next(list.Count())]; };
@@ -210,54 +296,61 @@ struct HeededWarningTest : testing::Test {
     run = &fixture;
     PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(start.hero)->current =
         1 + random.Next(10);
-    fixture.Begin(start, seed);
-    Board().currentDeckIndex = random.Next(5);
+    for (asked = 0; asked < questions;) PlayDeck(start);
+  }
+  // Begins to ask somewhere in it.
+  void PlayDeck(const RunStart& start) {
+    run->Begin(start, seed + asked);
+    if (start.mode >= GameMode::Mode::advanced) Board().currentDeckIndex = random.Next(5);
     for (int bosses = random.Next(4); bosses > 0; --bosses)
       Board().InsertIntoDeck(Board().GetRandomBossCard());
     for (const Held<CardData>& card : Board().deck)
       if (random.Next(3) == 0) Board().AddStickerDataToCardData(card);
-    RandomPlayer player(fixture, seed);
+    RandomPlayer player(*run, seed + asked);
     player.isChecking = false;
     if (random.Next(3)) player.TakeAnything();
 
-    const int firstQuestion = random.Next(60), questions = 8;
-    for (int move = 0; move < firstQuestion + questions && !fixture.IsOver(); ++move) {
-      if (move < firstQuestion) {
-        Board().heroCard->health = Board().heroCard->maxHealth;
-      } else if (isOnlyAsking) {
+    for (int wait = random.Next(60); asked < questions && !run->IsOver(); --wait) {
+      if (wait <= 0) {
         ChangeHero();
-        AskWithoutTrace();
-      } else {
-        ChangeHero();
-        player.isWilling = [&](const Ref<Card>& card, int lane, int slot) {
-          return IsWilling({card, lane, slot});
-        };
+        ChangeLoadout();
+        if (casts.IsEmpty()) return;  // the spell needs another table
+        isOnlyAsking ? AskWithoutTrace() : AskInDanger(player);
+        ++asked;
       }
+      if (wait > 0 || isOnlyAsking) Board().heroCard->health = 99;
       if (!player.PlayMove()) return;
     }
+  }
+  // Those that no player has tried.
+  std::string SpellsLeftOut() const {
+    std::string all;
+    for (const SpellName spell : ValuesOf<SpellName>())
+      if (spell != SpellName::none && !spellsCast.contains(spell)) all += NameOf(spell) + " ";
+    return all;
   }
 
   ~HeededWarningTest() override { DateTime::EndTestTime(); }
 
+  static constexpr int questions = 8;  // a run
   RunFixture* run = nullptr;
   SeededRandom random{1};
-  int seed = 1;
+  int seed = 1, asked = 0;
   bool isOnlyAsking = false;
-  int moves = 0, deaths = 0, surprises = 0, warnings = 0, doubts = 0, idleDoubts = 0, faults = 0;
+  List<Move> casts;  // of the one in his hand
+  std::set<SpellName> spellsCast;
+  int moves = 0, deaths = 0, surprises = 0, unavoidable = 0;
+  int warnings = 0, doubts = 0, idleDoubts = 0, faults = 0;
 };
-
-// SEEDS: how many runs, 11 unless it says otherwise; FROM: the first of them.
-int Wanted(const char* name, int otherwise) {
-  const char* const wanted = std::getenv(name);
-  return wanted ? std::atoi(wanted) : otherwise;
-}
 
 TEST_F(HeededWarningTest, AQuestionLeavesNoTrace) {
   isOnlyAsking = true;
   const int first = Wanted("FROM", 1), runs = Wanted("SEEDS", 11);
   for (seed = first; seed < first + runs && !HasFatalFailure(); ++seed) PlayRun();
   std::printf("%d questions, %d warnings\n", moves, warnings);
-  if (runs > 10) EXPECT_GT(warnings, runs);
+  if (runs <= 10) return;
+  EXPECT_GT(warnings, runs);
+  EXPECT_EQ(SpellsLeftOut(), "");
 }
 
 TEST_F(HeededWarningTest, DiesOnlyByWhatNobodyCanKnow) {
@@ -265,11 +358,13 @@ TEST_F(HeededWarningTest, DiesOnlyByWhatNobodyCanKnow) {
   for (seed = first; seed < first + runs; ++seed) {
     PlayRun();
     std::printf(
-        "until run %d: %d moves, %d of them deadly and %d of those a surprise; %d warnings, %d of them "
-        "uncertain and %d for nothing; %d faults\n",
-        seed, moves, deaths, surprises, warnings, doubts, idleDoubts, faults);
+        "until run %d: %d moves, %d of them deadly, %d of those a surprise and %d unavoidable; %d warnings, "
+        "%d of them uncertain and %d for nothing; %d faults\n",
+        seed, moves, deaths, surprises, unavoidable, warnings, doubts, idleDoubts, faults);
   }
-  if (runs > 10) EXPECT_GT(deaths, runs);
+  if (runs <= 10) return;
+  EXPECT_GT(deaths, runs);
+  EXPECT_EQ(SpellsLeftOut(), "");
 }
 
 }  // namespace
