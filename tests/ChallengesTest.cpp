@@ -397,7 +397,9 @@ TEST_F(ChallengesTest, TwoTapsInOneFrameAskOnceWhetherARunGoesOn) {
     Input::Press(play);
     Input::Release(play);
   }
-  Wait(2);
+  Wait(0.8f);
+  Press(FindComponent<SaveGameMenuController>()->abandonButton->object);  // it passes under the third tap
+  Wait(1.2f);
   EXPECT_EQ(MainController::Instance->menuUIAnchor->GetAllBelow<SaveGameMenuController>().Count(), 1);
 }
 
