@@ -25,7 +25,7 @@
 namespace {
 
 using enum CardData::CardClass;
-constexpr int leftHand = -1, onHero = -2, rightHand = -3, box = -5;  // targets besides the lanes 0 to 3
+constexpr int leftHand = -1, onHero = -2, rightHand = -3, backpack = -4, box = -5;  // or a lane, from 0
 constexpr int maxHealth = 10, always = 21;
 
 // Where the dice, or what nobody can see, decide in the end.
@@ -512,6 +512,187 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
     ExpectWarningBelow(row.leastHealth, InPlay::AsWarned, row.target, row.layOut);
     CurrentGame().gameMode->mode = GameMode::Mode::standard;
   }
+}
+
+// Each among cards that show its numbers.
+TEST_F(DeathWarningTest, WhatOtherSpellsDo) {
+  using enum CardAbility::CardName;
+  struct Row {
+    SpellName spell;
+    int target, leastHealth;
+    std::function<void()> layOut;
+    InPlay play = InPlay::AsWarned;
+  };
+  const auto attacker = [&](int value) { return [this, value] { PutAttacker(0, value); }; };
+  const auto onto = [&](CardClass cardClass, int value, int attack) {
+    return [=, this] {
+      PutAttacker(0, attack);
+      Put(1, cardClass, value);
+    };
+  };
+  const auto holding = [&](int shieldValue, int attack) {  // no other item is in sight
+    return [=, this] {
+      for (const int value : {1, 1, 1, attack}) Put(0, monster, value);
+      Put(SlotType::rightHand, shield, shieldValue);
+    };
+  };
+  const List<Row> rows{
+      {Buff, 0, 8, attacker(5)},
+      {Strength, onHero, 3, holding(1, 5)},
+      {Focus, onHero, 5, holding(1, 9)},
+      {Poise, onHero, 6, attacker(5)},
+      {Frenzy, onHero, 3, attacker(5)},
+      {Lash, onHero, 3, attacker(5)},
+      {Betrayal, 1, 3, onto(monster, 3, 5)},
+      {Swap, 0, 3, onto(coin, 2, 5)},
+      {Clear, onHero, 5,
+       [&] {
+         PutAttacker(0, 5);
+         AddSticker(Put(1, coin, 1), StickerName::CardCanNotBeSold);
+       }},
+      {Leak, onHero, always, attacker(5)},
+      {Sacrifice, onHero, 6, attacker(5)},
+      {Chaos, onHero, 1,
+       [&] {
+         for (int i = 0; i < 3; ++i) PutSpell(0, Study);
+         Put(0, monster, 5);
+       }},
+      {Overflow, 1, 1, attacker(5)},
+      {Fuse, 1, 1, attacker(5)},
+      {Deadlyshot, onHero, 1, attacker(5)},
+      {Alchemy, 1, 4,
+       [&] {
+         onto(sword, 1, 13)();
+         Hero()->maxHealth = Hero()->cardData->maxHealth = 20;
+       },
+       InPlay::Otherwise},
+      {Morph, rightHand, 14, holding(1, 21), InPlay::Otherwise},
+      {Study, 1, 6, onto(sword, 1, 5)},
+      {Blades, onHero, 6, attacker(5)},
+      {Favor, onHero, 6, attacker(5)},
+      {Sharpen, onHero, 6, attacker(5)},
+      {Supply, onHero, 6, attacker(5)},
+      {Map, onHero, 6, attacker(5)},
+      {Heist, onHero, 6, attacker(5)},
+      {Steal, onHero, 6, attacker(5)},
+      {Discover, 0, 6, attacker(5)},
+  };
+  for (const Row& row : rows) {
+    SCOPED_TRACE(NameOf(row.spell));
+    ExpectWarningBelow(row.leastHealth, row.play, row.target, [&] {
+      row.layOut();
+      return PutSpell(row.spell);
+    });
+  }
+}
+
+TEST_F(DeathWarningTest, WhatOtherItemsDo) {
+  using enum InventoryItemData::InventoryItemName;
+  struct Row {
+    ItemName item;
+    int target, leastHealth;
+    std::function<Ref<Card>()> layOut;
+    InPlay play = InPlay::AsWarned;
+  };
+  const auto strike = [&](int attack) {  // with a sword of 3
+    return [=, this] {
+      PutAttacker(0, attack);
+      return Put(SlotType::leftHand, sword, 3);
+    };
+  };
+  const auto pushBack = [&](int front) {  // what the sword leaves of it, behind a monster of 9
+    return [=, this] {
+      GiveItem(Shoulderpads);
+      for (const int value : {1, 1, 9, front}) Put(0, value == 1 ? coin : monster, value);
+      return Put(SlotType::leftHand, sword, 3);
+    };
+  };
+  const auto moveLast = [&](const Ref<Card>& card) {  // it costs the last action
+    AddSticker(card, StickerName::WhenMovedLoseCardAction);
+    return card;
+  };
+  const auto moveAttacker = [&] {
+    for (int i = 0; i < 3; ++i) Put(1, coin, 1);
+    return moveLast(Put(3, monster, 5));
+  };
+  const List<Row> rows{
+      {Voidstone, 0, 4, strike(8)},
+      {Needle, 0, 4, strike(8)},
+      {Outeramulet, 0, 4, strike(8)},
+      {Bandages, 0, 3, strike(7)},
+      {Shoulderpads, 0, 1, strike(8)},
+      {Bola, 0, 1, pushBack(6)},
+      {Bola, 0, 10, pushBack(7)},
+      {Belt, leftHand, 3,
+       [&] {
+         PutAttacker(0, 5);
+         Put(SlotType::rightHand, sword, 1);
+         return moveLast(Put(3, sword, 1));
+       }},
+      {Stringofears, onHero, 3,
+       [&] {
+         PutAttacker(0, 9);
+         Put(1, monster, 1);
+         return PutSpell(SpellName::Swipe);
+       }},
+      {Anvil, leftHand, 6,
+       [&] {
+         const Ref<Card> cursed = Put(3, sword, 2);
+         AddSticker(cursed, StickerName::DamageOnEquip);
+         return cursed;
+       }},
+      {Daggers, 1, 4, moveAttacker},
+      {Knuckles, 1, 1, moveAttacker},
+      {Smokebomb, leftHand, 1,
+       [&] {
+         PutAttacker(0, 5);
+         return Put(3, coin, 1);
+       }},
+      {Broom, leftHand, 6,
+       [&] {
+         for (const int value : {1, 1, 1, 9}) Put(0, monster, value);
+         Put(SlotType::rightHand, shield, 1);
+         return Put(3, coin, 6);
+       }},
+      {Collar, onHero, 6,
+       [&] {
+         PutAttacker(0, 5);
+         return Put(3, monster, 3);
+       }},
+      {Mask, box, 6,
+       [&] {
+         PutAttacker(1, 5);
+         return PutAttacker(0, 9);
+       }},
+      {Crossbow, box, 3,
+       [&] {
+         Board().revealedMonsterCards = 2;
+         PutAttacker(0, 5);
+         PutHidden(3, monster, 1);
+         return Put(3, coin, 1);
+       },
+       InPlay::Otherwise},
+      {Blacksmithhammer, backpack, 6,
+       [&] {
+         for (const int lane : {0, 0, 1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3}) Put(lane, coin, 1);
+         Put(0, monster, 5);
+         Put(SlotType::backpack, coin, 1);  // for the only lane with room
+         return moveLast(Put(3, sword, 1));
+       }},
+  };
+  const auto expect = [&](const Row& row) {
+    SCOPED_TRACE(NameOf(row.item));
+    ExpectWarningBelow(row.leastHealth, row.play, row.target, [&] {
+      GiveItem(row.item);
+      return row.layOut();
+    });
+  };
+  for (const Row& row : rows) expect(row);
+  for (const ItemName item :
+       {Arrowhead, Inneramulet, Curveddagger, Warhorn,  Ramen,    Scabbard,  Deathmark,
+        Hook,      Tome,        Gloves,       Lens,     Eye,      Torch,     Oil,
+        Piggybank, Prayerbeads, Lookinglass,  Mushroom, Contract, Blueprint, Bottomlessbag})
+    expect({item, 0, 6, strike(8)});
 }
 
 TEST_F(DeathWarningTest, StickersVariantsAndLessons) {
