@@ -13,6 +13,7 @@
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "spells/SpellSteps.h"
 #include "spells/StickerAbilityController.h"
 
 namespace {
@@ -97,10 +98,11 @@ Co CardUI::CoReveal(bool isFront, bool isDrawnFromGaze) {
 
 void CardUI::EatApple() {
   const Ref<Card> hero = Board().heroCard;
-  Board().HealHeroWithOverhealReturn(1, false);
+  const int heal = AmountOf(ItemName::Apple);
+  Board().HealHeroWithOverhealReturn(heal, false);
   TrailFromItem(ItemName::Apple, hero);
   Items().ShakeItem(ItemName::Apple);
-  ShowHeal(hero, 1);
+  ShowHeal(hero, heal);
   ShowFx("GAIN_HEALTH_FX", hero);
 }
 

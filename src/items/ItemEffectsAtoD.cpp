@@ -19,7 +19,7 @@ using Cards = List<Ref<Card>>;
 // Every sword is forged once.
 Co InventoryController::CoAnvil(Ref<Card> swordCard) {
   if (!swordCard->hasAnvil) {
-    RaiseValue(swordCard, 3);
+    RaiseValue(swordCard, AmountOf(ItemName::Anvil));
     swordCard->hasAnvil = true;
     TrailFromItem(ItemName::Anvil, swordCard);
     ShakeItem(ItemName::Anvil);
@@ -29,7 +29,7 @@ Co InventoryController::CoAnvil(Ref<Card> swordCard) {
 
 Co InventoryController::CoBait() {
   const Ref<Card> kept = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
-  if (kept && kept->isMonsterCard()) co_await CoStrike(ItemName::Bait, kept, 3);
+  if (kept && kept->isMonsterCard()) co_await CoStrike(ItemName::Bait, kept, AmountOf(ItemName::Bait));
 }
 
 // Two of a kind in the hands strike at all that can be seen.
@@ -40,7 +40,7 @@ Co InventoryController::CoBelt() {
   const Cards targets = Spells().GetAllRevealedLaneCards().Where(IsAttackable);
   if (targets.IsEmpty()) co_return;
   RestItem(ItemName::Belt);
-  co_await CoStrikeAll(ItemName::Belt, targets, 3);
+  co_await CoStrikeAll(ItemName::Belt, targets, AmountOf(ItemName::Belt));
 }
 
 // What lay in the backpack is forged and makes room for the next card.
@@ -49,7 +49,7 @@ Co InventoryController::CoBlacksmithhammer(Ref<PlayerCardSlot> backpack) {
   const Ref<Card> card = backpack->currentCard;
   backpack->currentCard = nullptr;
   card->object->SetParent(Game().dragAnchor);
-  RaiseValue(card, 3);
+  RaiseValue(card, AmountOf(ItemName::Blacksmithhammer));
   TrailFromItem(ItemName::Blacksmithhammer, card);
   if (!SlipIntoAnyLane(card)) co_return co_await CoDestroy(card);
   MakeFresh(card);
@@ -63,7 +63,7 @@ Co InventoryController::CoBluePrint(Ref<Card> targetCard) {
   TrailFromItem(ItemName::Blueprint, targetCard);
   ShakeItem(ItemName::Blueprint);
   const Held<CardData> data = Clone(targetCard->GetCardData());
-  data->value = 3;
+  data->value = AmountOf(ItemName::Blueprint);
   const Ref<Card> copy = NewCard(data, PlaceOf(targetCard) + Vector3(0, 0.5f));
   co_await CoAppear(copy);
   copy->cardUI->ToggleCardSide(false);
@@ -127,7 +127,7 @@ Co InventoryController::CoCollar(Ref<Card> attackingCard, int damage) {
 Co InventoryController::CoContract() {
   RestItem(ItemName::Contract);
   TrailFromItem(ItemName::Contract, Board().heroCard);
-  co_await Game().CoCoinCollectAnimation(Board().heroCard, 3, false);
+  co_await Game().CoCoinCollectAnimation(Board().heroCard, AmountOf(ItemName::Contract), false);
   co_await NextFrame();
 }
 
@@ -137,7 +137,7 @@ Co InventoryController::CoCrossbow(Ref<Card>) {
     for (const Ref<InventoryItem>& icon : inventoryItems) icon->UpdateCounter();
   };
   showCount();
-  if (Board().revealedMonsterCards != 3) co_return;
+  if (Board().revealedMonsterCards != monstersPerBolt) co_return;
   Board().revealedMonsterCards = 0;
   const Cards targets = Spells().GetAllRevealedLaneCards().Where(IsAttackable);
   if (!targets.IsEmpty()) {
@@ -146,7 +146,7 @@ Co InventoryController::CoCrossbow(Ref<Card>) {
     TrailFromItem(ItemName::Crossbow, target);
     co_await Seconds(0.36f);
     PlaySound(SoundName::CrossBowFx);
-    co_await CoHit(target, 3);
+    co_await CoHit(target, AmountOf(ItemName::Crossbow));
     co_await Board().CoCheckForHiddenCard();
   }
   showCount();
@@ -155,7 +155,7 @@ Co InventoryController::CoCrossbow(Ref<Card>) {
 Co InventoryController::CoCursedCoin() {
   if (const Ref<Card> target = GetCursedCoinTarget()) {
     RestItem(ItemName::Cursedcoin);
-    co_await CoStrike(ItemName::Cursedcoin, target, 3);
+    co_await CoStrike(ItemName::Cursedcoin, target, AmountOf(ItemName::Cursedcoin));
   }
   co_await NextFrame();
 }
@@ -183,7 +183,7 @@ Co InventoryController::CoDaggers(Ref<Card> frontCard) {
     ShowFx("DAGGER_FX", frontCard);
     TrailFromItem(ItemName::Daggers, frontCard);
     co_await Seconds(0.15f);
-    co_await CoHit(frontCard, 2, true);
+    co_await CoHit(frontCard, AmountOf(ItemName::Daggers), true);
     co_await Board().CoCheckForHiddenCard();
   }
   co_await NextFrame();

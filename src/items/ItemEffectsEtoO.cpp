@@ -39,13 +39,14 @@ Co InventoryController::CoFang(int damage) {
 }
 
 Co InventoryController::CoFlask() {
-  if (const Ref<Card> target = GetFlaskTargetCard()) co_await CoStrikeAside(ItemName::Flask, target, 3);
+  if (const Ref<Card> target = GetFlaskTargetCard())
+    co_await CoStrikeAside(ItemName::Flask, target, AmountOf(ItemName::Flask));
 }
 
 Co InventoryController::CoGoblet() {
   TrailFromItem(ItemName::Goblet, Board().heroCard);
   ShakeItem(ItemName::Goblet);
-  Spells().HealHeroForAmount(3);
+  Spells().HealHeroForAmount(AmountOf(ItemName::Goblet));
   co_await NextFrame();
 }
 
@@ -127,7 +128,7 @@ Co InventoryController::CoOil() {
   co_await Seconds(0.4f);
   co_await backpack->CoAddCardToSlot(oiled);
   oiled->cardUI->ToggleDrag(false);
-  RaiseValue(oiled, 3);
+  RaiseValue(oiled, AmountOf(ItemName::Oil));
   TrailFromItem(ItemName::Oil, oiled);
   co_await Seconds(0.2f);
   oiled->isDraggable = true;

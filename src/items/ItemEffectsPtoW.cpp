@@ -26,13 +26,15 @@ Co InventoryController::CoPiggybank(Ref<Card> draggedCard) {
       [](const Ref<Card>& coin) { return coin->GetCardValue() == 0 && coin->currentPlayerCardSlot; });
   for (const Ref<Card>& coin : coins) {
     TrailFromItem(ItemName::Piggybank, coin);
-    RaiseValue(coin, 3);
+    RaiseValue(coin, AmountOf(ItemName::Piggybank));
   }
   for (const Ref<Card>& coin : spent)
     if (IsInPlay(coin)) co_await CoUseAgain(coin);
 }
 
-Co InventoryController::CoPike(Ref<Card> card) { co_await CoStrike(ItemName::Pike, card, 3, false); }
+Co InventoryController::CoPike(Ref<Card> card) {
+  co_await CoStrike(ItemName::Pike, card, AmountOf(ItemName::Pike), false);
+}
 
 Co InventoryController::CoPocketMirror(int damage) {
   const Ref<Card> target = GetPocketMirrorTarget();
@@ -52,22 +54,23 @@ Co InventoryController::CoPrayerbeads() {
   if (!targets.IsEmpty()) boons.Add(Boon::Damage);
   if (kept && kept->CardHasValue()) boons.Add(Boon::Backpack);
 
+  const int amount = AmountOf(ItemName::Prayerbeads);
   ShakeItem(ItemName::Prayerbeads);
   switch (ListExtensions::GetRandom(boons)) {
     case Boon::Health:
       TrailFromItem(ItemName::Prayerbeads, hero);
-      Spells().HealHeroForAmount(3);
+      Spells().HealHeroForAmount(amount);
       break;
     case Boon::Gold:
       TrailFromItem(ItemName::Prayerbeads, hero);
-      co_await Game().CoCoinCollectAnimation(hero, 3, false);
+      co_await Game().CoCoinCollectAnimation(hero, amount, false);
       break;
     case Boon::Damage:
-      co_await CoStrike(ItemName::Prayerbeads, ListExtensions::GetRandom(targets), 3);
+      co_await CoStrike(ItemName::Prayerbeads, ListExtensions::GetRandom(targets), amount);
       break;
     case Boon::Backpack:
       TrailFromItem(ItemName::Prayerbeads, kept);
-      RaiseValue(kept, 3);
+      RaiseValue(kept, amount);
       if (kept->isConsumed) co_await CoUseAgain(kept);
       break;
   }
@@ -130,7 +133,7 @@ Co InventoryController::CoSoulFlame(Ref<Card> card) {
 Co InventoryController::CoStringofears() {
   if (const Ref<Card> target = GetStringOfEarsTarget()) {
     ShakeItem(ItemName::Stringofears);
-    co_await CoStrike(ItemName::Stringofears, target, 5);
+    co_await CoStrike(ItemName::Stringofears, target, AmountOf(ItemName::Stringofears));
   }
   co_await NextFrame();
 }
@@ -143,7 +146,7 @@ Co InventoryController::CoTorch() {
   RestItem(ItemName::Torch);
   const Ref<Card> found = ListExtensions::GetRandom(monsters);
   co_await CoRevealBy(ItemName::Torch, {found});
-  co_await CoHit(found, 3, true);
+  co_await CoHit(found, AmountOf(ItemName::Torch), true);
 }
 
 // The monster is caught in an empty hand, where it blocks like a shield.
@@ -169,7 +172,7 @@ Co InventoryController::CoTrap(Ref<Card> attackingCard) {
 Co InventoryController::CoVoucher() {
   RestItem(ItemName::Voucher);
   TrailFromItem(ItemName::Voucher, Board().heroCard);
-  Spells().HealHeroForAmount(3);
+  Spells().HealHeroForAmount(AmountOf(ItemName::Voucher));
   co_await NextFrame();
 }
 

@@ -23,6 +23,10 @@ class CardAbilityController : public Component {
 
   Routine cast;  // the last one; while it runs the deck isn't over
 
+  // Numbers that stand on no card, and that the death warning must know, too.
+  static constexpr int meditateAmount = 3, fleeBonus = 2, shapeshiftHealth = 13, variantAmount = 3;
+  static constexpr int leastNewValue = 2, mostNewValue = 10;  // of an item that a spell makes
+
   // ---- SpellQueries.cpp: the board as spells see it. Lanes in board order, each from its back to its top
   List<Ref<LaneController>> GetAdjacentLanes(Ref<LaneController> targetLane) const;  // the next one first
   List<Ref<Card>> GetAllPlayerSlotCards() const;  // left hand, right hand, backpack; never the hero
@@ -41,6 +45,7 @@ class CardAbilityController : public Component {
   bool IsItemCard(CardData::CardClass cardClass) const;  // spare
   bool CardHasValue(Ref<Card> targetCard) const;         // spare
   int GetSiphoneHealthAmount(Ref<Card> spellCard) const;
+  int GetActionBonus() const;  // of Buff, Strength, Focus and Poise
   void DoubleActionPoints();
   void SpendActionPoints();
   List<Ref<Card>> GetShackleTargets(Ref<Card> spellCard) const;

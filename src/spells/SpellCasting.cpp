@@ -248,13 +248,13 @@ using Cards = List<Ref<Card>>;
 Co CoHoloBonus(Cards inPlay) {
   const Cards targets = inPlay.Where(IsAttackable);
   if (targets.IsEmpty()) co_return;
-  co_await CoHitAll(targets, 3, true, "");
+  co_await CoHitAll(targets, CardAbilityController::variantAmount, true, "");
   co_await Board().CoCheckForHiddenCard();
 }
 
 Co CoPolyBonus(Cards inPlay) {
   for (const Ref<Card>& card : inPlay)
-    if (card->IsItemCard()) RaiseValue(card, 3);
+    if (card->IsItemCard()) RaiseValue(card, CardAbilityController::variantAmount);
   co_await Spells().CoCheckForActivations({});
 }
 
@@ -264,7 +264,7 @@ Co CoGoldBonus(Cards inPlay) {
            (card->cardClass == CardClass::spell &&
             card->cardUI->currentCardVariant == CardUI::CardVariant::gold);
   });
-  return Game().CoCoinCollectAnimation(Board().heroCard, 3 * count, false);
+  return Game().CoCoinCollectAnimation(Board().heroCard, CardAbilityController::variantAmount * count, false);
 }
 
 Co CoNegativeBonus(Ref<Card> spellCard) {

@@ -7,7 +7,6 @@
 #include "board/ListExtensions.h"
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
-#include "platform/base/Chance.h"
 #include "platform/scenes/Pool.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
@@ -61,7 +60,7 @@ Co CardAbilityController::CoAim(Ref<Card> spellCard) {
 Co CardAbilityController::CoAlchemy(Ref<Card> targetCard) {
   if (!targetCard) co_return;
   ShowFx("TRANSFORM_CARD_FX", targetCard);
-  targetCard->Setup(New<CardData>(CardClass::potion, Chance::Range(2, 11)), false);
+  targetCard->Setup(New<CardData>(CardClass::potion, AnyNewValue()), false);
   Bounce(targetCard);
   HealHeroForAmount(targetCard->value);
   co_await Seconds(1);
@@ -148,8 +147,7 @@ Co CardAbilityController::CoBlades(Ref<Card> spellCard) {
   }
   ShowFx("BLADES_FX", spellCard);
   for (const Ref<PlayerCardSlot>& hand : emptyHands) {
-    const Ref<Card> sword =
-        NewCard(New<CardData>(CardClass::sword, Chance::Range(2, 11)), PlaceOf(spellCard), 1);
+    const Ref<Card> sword = NewCard(New<CardData>(CardClass::sword, AnyNewValue()), PlaceOf(spellCard), 1);
     sword->isDraggable = true;
     co_await hand->CoAddCardToSlot(sword);
   }
@@ -201,7 +199,7 @@ Co CardAbilityController::CoBloodpact(Ref<Card>, Ref<LaneController> targetLane)
 
 Co CardAbilityController::CoBuff(Ref<Card>, Ref<Card> targetCard) {
   if (!targetCard) co_return;
-  if (targetCard->CardHasValue()) RaiseValue(targetCard, 2 * Board().currentCardActions);
+  if (targetCard->CardHasValue()) RaiseValue(targetCard, GetActionBonus());
   co_await NextFrame();
 }
 
@@ -307,7 +305,7 @@ Co CardAbilityController::CoDeny(Ref<Card> spellCard, Ref<LaneController> target
     co_await Seconds(0.26666668f);
     co_await CoHit(targetCard, damage);
     if (IsInPlay(targetCard) && HasItem(ItemName::Bola) && targetCard->isMonsterCard())
-      co_await CoHit(targetCard, 3);
+      co_await CoHit(targetCard, AmountOf(ItemName::Bola));
   }
   co_await NextFrame();
 }

@@ -62,7 +62,7 @@ Co CardAbilityController::CoFlee(Ref<Card>) {
   co_await Board().CoDealLaneCards();
   co_await Board().CoCheckForHiddenCard();
   for (const Ref<Card>& card : GetAllRevealedLaneCards())
-    if (card->CardHasValue()) RaiseValue(card, 2, nullptr);
+    if (card->CardHasValue()) RaiseValue(card, fleeBonus, nullptr);
   Hud().UpdateUI();
   co_await NextFrame();
 }
@@ -77,7 +77,7 @@ Co CardAbilityController::CoFocus(Ref<Card> spellCard) {
   });
   if (!cards.IsEmpty()) {
     cards.SortBy([](const Ref<Card>& card) { return card->GetCardValue(); });
-    RaiseValue(cards.First(), 2 * Board().currentCardActions);
+    RaiseValue(cards.First(), GetActionBonus());
     co_await CoCheckForActivations({});
   }
   SpendActionPoints();

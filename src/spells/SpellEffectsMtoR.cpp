@@ -7,7 +7,6 @@
 #include "board/ListExtensions.h"
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
-#include "platform/base/Chance.h"
 #include "platform/base/Json.h"
 #include "playerdata/GameState.h"
 #include "run/GameController.h"
@@ -59,15 +58,15 @@ Co CardAbilityController::CoMeditate(Ref<Card> spellCard) {
   const Ref<Card> hero = Board().heroCard;
   Bounce(hero);
   ShowFx("MEDITATE_FX", hero);
-  Board().HealHeroWithOverhealReturn(3, false);
+  Board().HealHeroWithOverhealReturn(meditateAmount, false);
   hero->cardUI->UpdateUI();
-  ShowHeal(hero, 3);
-  co_await Game().CoCoinCollectAnimation(hero, 3, false);
+  ShowHeal(hero, meditateAmount);
+  co_await Game().CoCoinCollectAnimation(hero, meditateAmount, false);
 
-  if (const Ref<Card> target = GetMeditateTargetCard()) co_await CoHit(target, 3, true);
+  if (const Ref<Card> target = GetMeditateTargetCard()) co_await CoHit(target, meditateAmount, true);
   const Ref<Card> packed = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
   if (packed && packed->CardHasValue()) {
-    RaiseValue(packed, 3, nullptr);
+    RaiseValue(packed, meditateAmount, nullptr);
     MakeFresh(packed);
   }
   co_await CoCheckForActivations({});
@@ -96,7 +95,7 @@ Co CardAbilityController::CoMirror(Ref<LaneController> spellTargetLane) {
 Co CardAbilityController::CoMorph(Ref<Card> targetCard) {
   static const List<CardClass> classes{CardClass::sword, CardClass::shield, CardClass::potion};
   if (targetCard) {
-    targetCard->Setup(New<CardData>(ListExtensions::GetRandom(classes), Chance::Range(2, 11)), false);
+    targetCard->Setup(New<CardData>(ListExtensions::GetRandom(classes), AnyNewValue()), false);
     Bounce(targetCard);
     ShowFx("TRANSFORM_CARD_FX", targetCard);
     co_await Seconds(1);
@@ -178,7 +177,7 @@ Co CardAbilityController::CoPoise(Ref<Card>) {
   co_await Seconds(0.5f);
   const Ref<Card> hero = Board().heroCard;
   Bounce(hero);
-  hero->maxHealth = hero->cardData->maxHealth += 2 * Board().currentCardActions;
+  hero->maxHealth = hero->cardData->maxHealth += GetActionBonus();
   hero->cardUI->UpdateUI();
   ShowFx("GAIN_HEALTH_FX", hero);
   SpendActionPoints();

@@ -75,7 +75,7 @@ Co CardAbilityController::CoShapeshift() {
   const Held<CardData> data = New<CardData>();
   data->cardClass = CardClass::hero;
   data->heroData = newHero;
-  data->health = data->maxHealth = 13;
+  data->health = data->maxHealth = shapeshiftHealth;
   hero->Setup(data, false);
   Hud().UpdateUI();
   co_await hero->cardUI->CoToggleCardSide(true, 1, 0.2f, false);
@@ -217,7 +217,7 @@ Co CardAbilityController::CoSteal(Ref<Card>) {
 }
 
 Co CardAbilityController::CoStrength(Ref<Card>) {
-  const int amount = 2 * Board().currentCardActions;
+  const int amount = GetActionBonus();
   for (const Ref<Card>& card : GetAllPlayerSlotCards()) {
     if (!card->CardHasValue()) continue;
     RaiseValue(card, amount);

@@ -94,6 +94,8 @@ int CardAbilityController::GetSiphoneHealthAmount(Ref<Card> spellCard) const {
          spellCard->cardData->cardAbility->cardAbilityAmount;
 }
 
+int CardAbilityController::GetActionBonus() const { return 2 * Board().currentCardActions; }
+
 void CardAbilityController::DoubleActionPoints() {
   const int gained = Board().currentCardActions;
   Board().currentCardActions += gained;

@@ -8,6 +8,7 @@
 #include "board/ListExtensions.h"
 #include "board/PlayerCardSlot.h"
 #include "cards/CardUI.h"
+#include "platform/base/Chance.h"
 #include "platform/scenes/Pool.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
@@ -15,6 +16,19 @@
 #include "spells/CardAbilityController.h"
 
 int AmountOf(const Ref<Card>& spellCard) { return spellCard->cardData->cardAbility->cardAbilityAmount; }
+
+int AmountOf(ItemName item) {
+  switch (item) {
+    case ItemName::Apple:
+      return 1;
+    case ItemName::Daggers:
+      return 2;
+    case ItemName::Stringofears:
+      return 5;
+    default:
+      return 3;
+  }
+}
 
 // ---------------------------------------------------------------- values
 
@@ -97,6 +111,10 @@ Co CoShuffleBack(List<Ref<Card>> cards) {
 }
 
 // ---------------------------------------------------------------- new cards
+
+int AnyNewValue() {
+  return Chance::Range(CardAbilityController::leastNewValue, CardAbilityController::mostNewValue + 1);
+}
 
 Ref<Card> NewCard(Held<CardData> data, Vector3 place, float scale) {
   const Ref<Card> card = Pool::Named("Game").Take<Card>("Card", Game().dragAnchor);
@@ -183,7 +201,7 @@ void PushToBack(const Ref<Card>& card) {
 Co CoMeetBola(Ref<Card> pushed) {
   if (!HasItem(ItemName::Bola) || !pushed->isMonsterCard()) co_return;
   co_await Seconds(0.2f);  // until it is there
-  co_await CoStrike(ItemName::Bola, pushed, 3);
+  co_await CoStrike(ItemName::Bola, pushed, AmountOf(ItemName::Bola));
 }
 
 // ---------------------------------------------------------------- hidden cards

@@ -13,6 +13,7 @@ class LaneController;
 // The phrases that spells, items and stickers are made of, so that each of them reads like its description.
 
 int AmountOf(const Ref<Card>& spellCard);  // the number on it
+int AmountOf(ItemName item);               // what it strikes, heals, pays or strengthens by
 
 // ---- values
 void ChangeValue(const Ref<Card>& card, int value, const char* fx = nullptr);  // shown, with a bounce
@@ -37,6 +38,7 @@ Co CoDestroyAll(List<Ref<Card>> cards, std::string fx = "");
 Co CoShuffleBack(List<Ref<Card>> cards);  // into the deck, all at once
 
 // ---- new cards. They lie nowhere yet: whoever makes one puts it into a lane, a slot or the deck.
+int AnyNewValue();  // of an item that a spell makes
 Ref<Card> NewCard(Held<CardData> data, Vector3 place, float scale = 0);
 Co CoAppear(Ref<Card> card, float seconds = 1.6666666f);  // out of its torn pack, then lifted for so long
 Co CoSpellIntoBackpack(Held<CardAbility> spell, Vector3 place);    // which must be empty
@@ -44,7 +46,7 @@ Co CoShowAndShuffleIn(List<Held<CardData>> cards, Vector3 place);  // one below 
 
 // ---- lanes
 List<Ref<LaneController>> OpenLanes();  // with room for another card
-Ref<LaneController> AnyOpenLane();  // at random; none when every lane is full
+Ref<LaneController> AnyOpenLane();      // at random; none when every lane is full
 void SlipUnder(const Ref<LaneController>& lane, const Ref<Card>& card);  // at the entry end
 bool SlipIntoAnyLane(const Ref<Card>& card);                             // false when every lane is full
 void PushToBack(const Ref<Card>& card);  // of its own lane: what it covered comes forward

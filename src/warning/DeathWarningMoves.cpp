@@ -86,7 +86,7 @@ void DeathWarningReplay::ThrowCoin(const Ref<Card>& coin, const Ref<Card>& monst
 void DeathWarningReplay::MoveToSlot(const Ref<Card>& card, const Ref<PlayerCardSlot>& slot) {
   if (const Ref<Card> held = slot->currentCard) {  // only the hammer makes room
     Rest(ItemName::Blacksmithhammer);
-    RaiseValue(held, 3);
+    RaiseValue(held, AmountOf(ItemName::Blacksmithhammer));
     SlipIntoAnyLane(held);
   }
   Equip(card, slot, true);
@@ -112,12 +112,12 @@ void DeathWarningReplay::Sell(const Ref<Card>& card) {
     if (isPaid) GainGold(card->value);
     if (CanUseItem(ItemName::Voucher)) {
       Rest(ItemName::Voucher);
-      HealHero(3);
+      HealHero(AmountOf(ItemName::Voucher));
     }
     if (CanUseItem(ItemName::Cursedcoin))
       if (const Ref<Card> target = Items().GetCursedCoinTarget()) {
         Rest(ItemName::Cursedcoin);
-        Strike(target, 3);
+        Strike(target, AmountOf(ItemName::Cursedcoin));
       }
   }
   LightUp(lane, ItemName::Lookinglass);
@@ -142,7 +142,8 @@ void DeathWarningReplay::SpendCardAction() {
     }
   }
   Cards& damaged = Board().monstersDamagedThisActionAmount;
-  if (HasItem(ItemName::Stringofears) && damaged.Count() >= 2) Strike(Items().GetStringOfEarsTarget(), 5);
+  if (HasItem(ItemName::Stringofears) && damaged.Count() >= 2)
+    Strike(Items().GetStringOfEarsTarget(), AmountOf(ItemName::Stringofears));
   damaged.Clear();
   UpdateBoard();
 }
@@ -170,7 +171,8 @@ void DeathWarningReplay::Deal() {
   TurnUp();
   const bool isCardComing = !board.deck.IsEmpty();
   hasNewCards = hasNewCards || isCardComing;
-  if (HasItem(ItemName::Pike)) Strike(dice.Pick(Spells().GetAllLaneCards().Where(CanBeStruck)), 3);
+  if (HasItem(ItemName::Pike))
+    Strike(dice.Pick(Spells().GetAllLaneCards().Where(CanBeStruck)), AmountOf(ItemName::Pike));
   for (const Ref<LaneController>& lane : board.lanes) {
     if (!isCardComing && !board.deck.IsEmpty()) break;  // a slime has died
     if (isCardComing && Lesson().DealsIntoEmptyLanesOnly() && !lane->currentLaneCards.IsEmpty()) continue;
@@ -208,7 +210,7 @@ void DeathWarningReplay::Push(const Ref<LaneController>& lane, bool isCardComing
 void DeathWarningReplay::OnDraw() {
   Items().itemsOnCooldown = Items().itemsOnCooldown.Where(InventoryController::SleepsOnAtDraw);
   const Ref<Card> kept = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
-  if (HasItem(ItemName::Bait) && kept && kept->isMonsterCard()) Strike(kept, 3);
+  if (HasItem(ItemName::Bait) && kept && kept->isMonsterCard()) Strike(kept, AmountOf(ItemName::Bait));
 
   using Stickers = StickerAbilityController;
   for (const Ref<Card>& card : Spells().GetAllRevealedLaneCards()) {

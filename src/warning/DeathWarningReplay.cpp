@@ -55,10 +55,11 @@ void DeathWarningReplay::LightUp(const Ref<LaneController>& lane, ItemName item)
 }
 
 void DeathWarningReplay::MeetMonster() {
-  if (HasItem(ItemName::Apple)) HealHero(1);
-  if (++Board().revealedMonsterCards != 3 || !HasItem(ItemName::Crossbow)) return;
+  if (HasItem(ItemName::Apple)) HealHero(AmountOf(ItemName::Apple));
+  const int seen = ++Board().revealedMonsterCards;
+  if (seen != InventoryController::monstersPerBolt || !HasItem(ItemName::Crossbow)) return;
   Board().revealedMonsterCards = 0;
-  Strike(dice.Pick(Spells().GetAllRevealedLaneCards().Where(IsAttackable)), 3);
+  Strike(dice.Pick(Spells().GetAllRevealedLaneCards().Where(IsAttackable)), AmountOf(ItemName::Crossbow));
 }
 
 // ---------------------------------------------------------------- the hero
@@ -250,7 +251,7 @@ void DeathWarningReplay::StrikeByBelt() {
   const Cards targets = Spells().GetAllRevealedLaneCards().Where(IsAttackable);
   if (targets.IsEmpty()) return;
   Rest(ItemName::Belt);
-  StrikeAll(targets, 3);
+  StrikeAll(targets, AmountOf(ItemName::Belt));
 }
 
 // ---------------------------------------------------------------- cards go and change places
@@ -323,7 +324,7 @@ void DeathWarningReplay::PushToBack(const Ref<Card>& card) {
   List<Ref<Card>>& cards = card->currentLane->currentLaneCards;
   cards.Remove(card);
   cards.Insert(0, card);
-  if (HasItem(ItemName::Bola) && card->isMonsterCard()) Strike(card, 3);
+  if (HasItem(ItemName::Bola) && card->isMonsterCard()) Strike(card, AmountOf(ItemName::Bola));
 }
 
 void DeathWarningReplay::SlipIntoAnyLane(const Ref<Card>& card) {
@@ -363,7 +364,7 @@ void DeathWarningReplay::MeetItemsInLane(const Ref<Card>& card, const Ref<LaneCo
     }
     if (item == ItemName::Daggers && card->isAttackable) {
       Rest(item);
-      Strike(card, 2);
+      Strike(card, AmountOf(item));
     }
   }
 }
@@ -414,15 +415,15 @@ void DeathWarningReplay::Equip(Ref<Card> card, Ref<PlayerCardSlot> slot, bool is
   if (isDrunk) {
     HealHero(card->value);
     if (HasItem(ItemName::Flask)) {
-      Strike(Items().GetFlaskTargetCard(), 3);
+      Strike(Items().GetFlaskTargetCard(), AmountOf(ItemName::Flask));
       TurnUp();
     }
   } else if (isCollected) {
     GainGold(card->value);
-    if (HasItem(ItemName::Goblet)) HealHero(3);
+    if (HasItem(ItemName::Goblet)) HealHero(AmountOf(ItemName::Goblet));
   } else if (card->cardClass == CardClass::sword && slot->IsHand() && HasItem(ItemName::Anvil) &&
              !std::exchange(card->hasAnvil, true)) {
-    RaiseValue(card, 3);
+    RaiseValue(card, AmountOf(ItemName::Anvil));
   }
   if (isTaken && card->HasSticker(DamageOnEquip)) HurtHero(card->GetCardValue());
   if (isDrunk || isCollected) Consume(card);

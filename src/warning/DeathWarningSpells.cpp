@@ -50,7 +50,13 @@ int DamageTo(const Ref<Card>& card, int damage) {
   return Board().GetDamageAfterModificationsAgainstTargetCard(damage, card, true);
 }
 // Some spells take all card actions of the turn, and each counts twice.
-int TakeAllActions() { return 2 * std::exchange(Board().currentCardActions, 0); }
+void DoubleActions() { Board().currentCardActions *= 2; }
+void SpendActions() { Board().currentCardActions = 0; }
+
+int NewValue(const Cast& cast) {
+  using Spells = CardAbilityController;
+  return Spells::leastNewValue + cast.replay.dice.Throw(Spells::mostNewValue - Spells::leastNewValue + 1);
+}
 
 // ---------------------------------------------------------------- spells that take more than a line
 
@@ -62,7 +68,7 @@ void PlayAim(const Cast& cast) {
 }
 
 void PlayAlchemy(const Cast& cast) {
-  cast.replay.Become(cast.target, CardClass::potion, 2 + cast.replay.dice.Throw(9));
+  cast.replay.Become(cast.target, CardClass::potion, NewValue(cast));
   cast.replay.HealHero(cast.target->value);
   cast.replay.UseAllAgain();
 }
@@ -143,7 +149,8 @@ void PlayDeny(const Cast& cast) {
   cards.Insert(0, cast.target);
   if (!cast.target->isAttackable) return;
   cast.replay.Strike(cast.target, (cards.Count() - 1) * cast.amount);
-  if (HasItem(ItemName::Bola) && cast.target->isMonsterCard()) cast.replay.Strike(cast.target, 3);
+  if (HasItem(ItemName::Bola) && cast.target->isMonsterCard())
+    cast.replay.Strike(cast.target, AmountOf(ItemName::Bola));
 }
 
 void PlayDevour(const Cast& cast) {
@@ -187,26 +194,28 @@ void PlayFlee(const Cast& cast) {
   const Cards revealed = cards.Where(IsRevealed);
   for (const Ref<Card>& card : revealed)
     if (card->isMonsterCard()) cast.replay.MeetMonster();
-  for (const Ref<Card>& card : revealed) cast.replay.RaiseValue(card, 2);
+  for (const Ref<Card>& card : revealed) cast.replay.RaiseValue(card, CardAbilityController::fleeBonus);
 }
 
 void PlayFocus(const Cast& cast) {
+  DoubleActions();
   Cards cards = Spells().GetAllRevealedLaneAndSlotCards().Where([&](const Ref<Card>& card) {
     return card != cast.spell && (card->IsItemCard() || card->cardClass == CardClass::spell) &&
            card->CardHasValue();
   });
   cards.SortBy([](const Ref<Card>& card) { return card->GetCardValue(); });
   if (!cards.IsEmpty()) {
-    cast.replay.RaiseValue(cards.First(), 4 * Actions());
+    cast.replay.RaiseValue(cards.First(), Spells().GetActionBonus());
     cast.replay.UseAllAgain();
   }
-  TakeAllActions();
+  SpendActions();
 }
 
 void PlayFrenzy(const Cast& cast) {
-  for (int damage = 2 * Actions(); damage > 0; --damage)
+  DoubleActions();
+  for (int damage = Actions(); damage > 0; --damage)
     cast.replay.Strike(cast.replay.dice.Pick(Struck()), damage);
-  TakeAllActions();
+  SpendActions();
 }
 
 // What comes out of it lies on top.
@@ -271,11 +280,12 @@ void PlayLeak(const Cast& cast) {
 
 void PlayMeditate(const Cast& cast) {
   if (!cast.spell->hasBeenUsed) cast.replay.WakeItems();
-  cast.replay.HealHero(3);
-  cast.replay.GainGold(3);
-  cast.replay.Strike(Spells().GetMeditateTargetCard(), 3);
+  constexpr int amount = CardAbilityController::meditateAmount;
+  cast.replay.HealHero(amount);
+  cast.replay.GainGold(amount);
+  cast.replay.Strike(Spells().GetMeditateTargetCard(), amount);
   const Ref<Card> packed = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
-  if (packed && packed->CardHasValue()) cast.replay.RaiseValue(packed, 3);
+  if (packed && packed->CardHasValue()) cast.replay.RaiseValue(packed, amount);
   cast.replay.UseAllAgain();
 }
 
@@ -287,7 +297,7 @@ void PlayMirror(const Cast& cast) {
 void PlayMorph(const Cast& cast) {
   static const List<CardClass> classes{CardClass::sword, CardClass::shield, CardClass::potion};
   const CardClass cardClass = cast.replay.dice.Pick(classes);
-  cast.replay.Become(cast.target, cardClass, 2 + cast.replay.dice.Throw(9));
+  cast.replay.Become(cast.target, cardClass, NewValue(cast));
   cast.replay.UseAllAgain();
 }
 
@@ -316,8 +326,10 @@ void PlayPickpocket(const Cast& cast) {
 }
 
 void PlayPoise(const Cast&) {
+  DoubleActions();
   const Ref<Card> hero = Board().heroCard;
-  hero->maxHealth = hero->cardData->maxHealth += 2 * TakeAllActions();
+  hero->maxHealth = hero->cardData->maxHealth += Spells().GetActionBonus();
+  SpendActions();
 }
 
 void PlayPoison(const Cast& cast) {
@@ -378,14 +390,15 @@ void PlaySacrifice(const Cast& cast) {
 
 void PlayShackle(const Cast& cast) {
   const Cards targets = Spells().GetShackleTargets(cast.spell);
-  const int weight = TakeAllActions();
-  for (const Ref<Card>& card : targets) cast.replay.RaiseValue(card, -weight);
+  DoubleActions();
+  for (const Ref<Card>& card : targets) cast.replay.RaiseValue(card, -Actions());
+  SpendActions();
   LeaveAll(cast, targets.Where([](const Ref<Card>& card) { return card->GetCardValue() == 0; }));
 }
 
 void PlayShapeshift(const Cast& cast) {
   const Ref<Card> hero = Board().heroCard;
-  hero->health = hero->maxHealth = hero->cardData->maxHealth = 13;
+  hero->health = hero->maxHealth = hero->cardData->maxHealth = CardAbilityController::shapeshiftHealth;
   cast.replay.isUncertain = true;  // the new hero's item may help
 }
 
@@ -435,7 +448,7 @@ void PlaySplit(const Cast& cast) {
 void PlayStrength(const Cast& cast) {
   for (const Ref<Card>& card : Spells().GetAllPlayerSlotCards()) {
     if (!card->CardHasValue()) continue;
-    cast.replay.RaiseValue(card, 2 * Actions());
+    cast.replay.RaiseValue(card, Spells().GetActionBonus());
     card->isConsumed = false;
   }
   cast.replay.UseAllAgain();
@@ -477,7 +490,7 @@ const std::map<SpellName, Outcome>& Outcomes() {
       {Blades, [](const Cast& c) { c.replay.UseAllAgain(); }},
       {Bloodgold, [](const Cast& c) { c.replay.Become(c.target, CardClass::coin, c.target->value); }},
       {Bloodpact, PlayBloodpact},
-      {Buff, [](const Cast& c) { c.replay.RaiseValue(c.target, 2 * Actions()); }},
+      {Buff, [](const Cast& c) { c.replay.RaiseValue(c.target, Spells().GetActionBonus()); }},
       {Chaos, PlayChaos},
       {Charm, PlayCharm},
       {Clear, PlayClear},
@@ -508,7 +521,7 @@ const std::map<SpellName, Outcome>& Outcomes() {
       {Pickpocket, PlayPickpocket},
       {Poise, PlayPoise},
       {Poison, PlayPoison},
-      {Pray, [](const Cast&) { TakeAllActions(); }},
+      {Pray, [](const Cast&) { SpendActions(); }},
       {Profit, PlayProfit},
       {Push, PlayPush},
       {Refresh, PlayRefresh},
@@ -556,22 +569,23 @@ void PlayFoil(const Cast& cast, const Cards& inPlay) {
 
 void PlayVariant(const Cast& cast) {
   using enum CardUI::CardVariant;
+  constexpr int amount = CardAbilityController::variantAmount;
   const CardUI::CardVariant variant = cast.spell->cardUI->currentCardVariant;
   const Cards inPlay = Spells().GetAllRevealedLaneAndSlotCards();
-  if (variant == holo) cast.replay.StrikeAll(inPlay.Where(IsAttackable), 3);
+  if (variant == holo) cast.replay.StrikeAll(inPlay.Where(IsAttackable), amount);
   if (variant == foil) PlayFoil(cast, inPlay);
   if (variant == negative) {
     for (int i = 0; i < 3; ++i) Board().deck.Add(New<CardData>(CardClass::coin, 3));
     cast.replay.isUncertain = true;  // nobody knows what they will be
   }
   if (variant == gold)
-    cast.replay.GainGold(3 * inPlay.CountOf([](const Ref<Card>& card) {
+    cast.replay.GainGold(amount * inPlay.CountOf([](const Ref<Card>& card) {
       return card->cardClass == CardClass::coin ||
              (card->cardClass == CardClass::spell && card->cardUI->currentCardVariant == gold);
     }));
   if (variant != poly) return;
   for (const Ref<Card>& card : inPlay)
-    if (card->IsItemCard()) cast.replay.RaiseValue(card, 3);
+    if (card->IsItemCard()) cast.replay.RaiseValue(card, amount);
   cast.replay.UseAllAgain();
 }
 
