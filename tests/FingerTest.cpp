@@ -10,6 +10,7 @@
 #include "platform/base/Chance.h"
 #include "platform/base/DateTime.h"
 #include "platform/base/Json.h"
+#include "platform/drawing/Screen.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
@@ -47,6 +48,7 @@ struct FingerTest : testing::Test {
   }
 
   CardActionStatus Make(const RandomPlayer::Move& move) {
+    run->Wait(0.2f);  // what has come may still glide to its place: nobody is quicker than that
     HoldDice();
     const std::string what = std::to_string(player->moves) + ". " + move.Text();
     const auto makeByRules = [&] {
@@ -81,7 +83,6 @@ struct FingerTest : testing::Test {
     while (!run->IsOver()) {
       if (player->moves < immortalFor) Board().heroCard->health = Board().heroCard->maxHealth;
       player->isStubborn = random.Next(4) == 0;
-      player->isChecking = random.Next(2);  // or he makes the next move at once
       if (!player->PlayMove() || !problem.empty()) return false;
       problem = player->Problem();
     }
@@ -107,7 +108,8 @@ struct FingerTest : testing::Test {
     start.hero = any(ValuesOf<HeroName>().Where([](HeroName hero) { return hero != HeroName::Knight; }));
     immortalFor = random.Next(20);
 
-    DateTime::SetTestTime(DateTime::Of(2027, 1, 1).AddSeconds(seed * 86400LL));  // it can be played alone
+    DateTime::SetTestTime(DateTime::Of(2027, 1, 1).AddSeconds(seed * 86400LL));    // it can be played alone
+    Screen::Resize(any(List<Vector2>{{1080, 1920}, {1080, 2400}, {1536, 2048}}));  // tablets are wide
     RunFixture fixture(seed, true);
     RandomPlayer randomPlayer(fixture, seed);
     run = &fixture;
@@ -119,9 +121,11 @@ struct FingerTest : testing::Test {
     };
     InteractionMode& way = PersistentDataManager::Instance->generalSaveData->currentInteractionMode;
     way = random.Next(2) ? InteractionMode::tap : InteractionMode::drag;
+    HoldDice();
     run->Begin(start, seed);
     while (PlayDeck() && ReachNextDeck()) {
     }
+    Chance::SetAlways(0);
     moves += player->moves;
     if (problem.empty()) return;
     ADD_FAILURE() << "FROM=" << seed << " SEEDS=1: " << NameOf(start.mode) << " " << NameOf(start.variant)

@@ -282,7 +282,8 @@ void RunFixture::Press(const Ref<SceneObject>& what) {
 
 void RunFixture::AnswerMenu() {
   const auto press = [this](const Ref<Button>& button) {
-    if (button->Answers()) Press(button->object);
+    const bool isSeen = std::abs(Screen::FromWorld(button->object->Position()).y) < Screen::Size().y / 2;
+    if (isSeen && button->Answers()) Press(button->object);
   };
   if (const auto warning = FindComponent<PlayerDeathWarningMenuController>())
     press(warning->confirmButton);

@@ -50,8 +50,5 @@ Vector2 Chance::InUnitDisc() {
   }
 }
 
-void Chance::SetSeed(uint64_t seed) {
-  State() = seed;
-  always = 0;
-}
+void Chance::SetSeed(uint64_t seed) { State() = seed; }
 void Chance::SetAlways(float share) { always = uint32_t(double(share) * UINT32_MAX); }
