@@ -754,6 +754,19 @@ TEST_F(DeathWarningTest, StickersVariantsAndLessons) {
     EXPECT_EQ(isUncertain, coins == 2);
   }
 
+  for (const bool hasSticker : {false, true}) {  // it falls, but the Warhorn may still count it
+    Begin(7);
+    GiveItem(Warhorn);
+    const Ref<Card> weakest = Put(0, monster, 1);
+    if (hasSticker) AddSticker(weakest, StickerName::DamageOnEquip);
+    Put(1, monster, 20);
+    PutAttacker(2, 9);
+    const Ref<Card> spell = PutSpell(SpellName::Swipe);
+    EXPECT_TRUE(Warns(spell, onHero));
+    EXPECT_EQ(isUncertain, hasSticker);
+    EXPECT_EQ(Kills(spell, onHero), !hasSticker);
+  }
+
   Begin(5);
   EXPECT_FALSE(Warns(Put(0, coin, 1), 0));  // dropped where it was
   TutorialManager& lessons = *TutorialManager::Instance;

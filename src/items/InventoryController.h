@@ -59,8 +59,9 @@ class InventoryController : public Component {
   Ref<Card> GetStringOfEarsTarget() const;
   List<WhetstoneTargetData> GetWhetstoneTargetData(int swordValue, Ref<LaneController> targetLane) const;
   static int GetPocketMirrorDamage(int blocked);
-  static constexpr int monstersPerBolt = 3;                                  // the Crossbow's
   List<Ref<Card>> GetHookTargets(Ref<LaneController> targetCardLane) const;  // any of them
+
+  static constexpr int monstersPerBolt = 3;  // that turn up, until the Crossbow shoots
 
   // ---- the effects
   Co CoAnvil(Ref<Card> swordCard);

@@ -226,7 +226,11 @@ void DeathWarningReplay::Strike(const Ref<Card>& card, int damage, const Ref<Car
 }
 
 void DeathWarningReplay::StrikeAll(const Cards& cards, int damage) {
-  for (const Ref<Card>& card : Cards(cards)) Strike(card, damage);
+  for (const Ref<Card>& card : Cards(cards)) {
+    Strike(card, damage);
+    // One with stickers takes a moment to leave: for the Warhorn it may still count.
+    if (card->isDead && !card->stickers.IsEmpty() && HasItem(ItemName::Warhorn)) isUncertain = true;
+  }
 }
 
 void DeathWarningReplay::MarkForDeath(const Ref<Card>& card) const {
