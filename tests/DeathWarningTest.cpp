@@ -191,7 +191,7 @@ TEST_F(DeathWarningTest, WhatTheMoveItselfDoes) {
       {"a potion", none, potion, 2, 3, leftHand, {9}, 3},
       {"in bad air", none, potion, 2, 3, leftHand, {9}, 5, HealBlock},
       {"the Elixir", Elixir, potion, 8, 3, leftHand, {16}, 4},
-      {"the Flask", Flask, potion, 1, 3, leftHand, {9}, 1},
+      {"the Flask", Flask, potion, 1, 3, leftHand, {10}, 2},
       {"the Goblet", Goblet, coin, 1, 3, leftHand, {9}, 2},
       {"the Voucher", Voucher, sword, 1, 3, box, {9}, 2},
       {"the cursed coin", Cursedcoin, sword, 1, 3, box, {9}, 2},
@@ -530,6 +530,12 @@ TEST_F(DeathWarningTest, WhatOtherSpellsDo) {
       Put(1, cardClass, value);
     };
   };
+  const auto inFront = [&](int value) {  // of a monster of 9
+    return [=, this] {
+      for (int i = 0; i < 2; ++i) Put(0, coin, 1);
+      for (const int each : {9, value}) Put(0, monster, each);
+    };
+  };
   const auto holding = [&](int shieldValue, int attack) {  // no other item is in sight
     return [=, this] {
       for (const int value : {1, 1, 1, attack}) Put(0, monster, value);
@@ -550,6 +556,8 @@ TEST_F(DeathWarningTest, WhatOtherSpellsDo) {
          PutAttacker(0, 5);
          AddSticker(Put(1, coin, 1), StickerName::CardCanNotBeSold);
        }},
+      {Deny, 0, 1, inFront(6)},
+      {Deny, 0, 10, inFront(7)},
       {Leak, onHero, always, attacker(5)},
       {Sacrifice, onHero, 6, attacker(5)},
       {Chaos, onHero, 1,
@@ -623,6 +631,12 @@ TEST_F(DeathWarningTest, WhatOtherItemsDo) {
       {Shoulderpads, 0, 1, strike(8)},
       {Bola, 0, 1, pushBack(6)},
       {Bola, 0, 10, pushBack(7)},
+      {Fang, 1, 4,
+       [&] {
+         PutAttacker(0, 5);
+         Put(1, monster, 4);
+         return Put(SlotType::leftHand, sword, 4);
+       }},
       {Belt, leftHand, 3,
        [&] {
          PutAttacker(0, 5);
