@@ -71,7 +71,7 @@ struct FingerTest : testing::Test {
   void ChangeDeck() {
     if (random.Next(3)) player->TakeAnything();
     List<Held<CardData>>& deck = Board().deck;
-    while (deck.Count() > 10) deck.TakeLast();
+    while (deck.Count() > 6) deck.TakeLast();
     if (random.Next(2)) deck.Insert(random.Next(deck.Count() + 1), Board().GetRandomBossCard());
     for (const Held<CardData>& card : deck)
       if (random.Next(4) == 0) Board().AddStickerDataToCardData(card);
