@@ -187,7 +187,11 @@ TEST_F(SettingsMenusTest, AFirstNameMayFindNoServer) {
 TEST_F(SettingsMenusTest, TheFirstAnswerIsWhatIsPaid) {
   const List<CurrencySelectionData> options{{CurrencyType::ads, 1}, {CurrencyType::currency, 50}};
   Ref<CurrencySelectionMenuController> menu =
-      Open<CurrencySelectionMenuController>("CurrencySelectionMenu", options);
+      Create<CurrencySelectionMenuController>("CurrencySelectionMenu");
+  menu->Display(options);
+  Loop::Play(0.7f);
+  Press(menu->selectionButtons[0]->object);  // it only passes under an impatient finger
+  Loop::Play(0.4f);
   EXPECT_FALSE(menu->isDone);
   Press(menu->selectionButtons[1]->object);
   EXPECT_TRUE(menu->isDone);

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "app/TextUtility.h"
+#include "app/UIUtility.h"
 #include "platform/scenes/Template.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -50,7 +51,9 @@ void CurrencySelectionMenuController::Display(List<CurrencySelectionData> option
     selectionButtonTexts[i]->SetText(Format(
         "<color={0}>{1}{2}</color>",
         {TextUtility::GetColorByTag(colorTag), TextUtility::GetIconForText(icon), std::to_string(amount)}));
-    selectionButtons[i]->onClick.Join(this, [this, i] { SelectCurrency(i); });
+    selectionButtons[i]->onClick.Join(this, [this, i] {
+      if (UIUtility::HasArrived(object)) SelectCurrency(i);
+    });
   }
   closeButton->onClick.Join(this, [this] { Close(); });
   Open("SaveGameMenu", closeButton);
