@@ -143,6 +143,11 @@ TEST_F(RunMenusTest, ATapOnTheHeroPauses) {
   Drag(sword->object, Hero()->object);  // no tap
   Wait(1);
   EXPECT_FALSE(Shown<PauseMenuController>());
+  InteractionMode& way = PersistentDataManager::Instance->generalSaveData->currentInteractionMode;
+  way = InteractionMode::tap;  // there it is half a move, whose first tap may have come too early
+  Press(Hero()->object);
+  EXPECT_FALSE(Shown<PauseMenuController>());
+  way = InteractionMode::drag;
   Press(Hero()->object);
   EXPECT_TRUE(Shown<PauseMenuController>());
 }

@@ -15,6 +15,7 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/CardDetailMenuController.h"
@@ -60,7 +61,7 @@ void ToolTipButton::OnPointerUp(const PointerEvent& event) {
   if (wasRead) return;
   const bool isTap = !event.isCutOff && !isDragging && !dragBlock;
   if (!isTap || !card || !Get<Card>()) return;
-  if (IsHeroOfRun()) return Hud().Pause();
+  if (PausesRun()) return Hud().Pause();
   if (!cardDetailMenu || !HasAncestorNamedMenu(card->object)) return;
   PlaySound(SoundName::CardSelect);
   Create<CardDetailMenuController>(cardDetailMenu)
@@ -74,10 +75,12 @@ void ToolTipButton::OnPointerClick(const PointerEvent& event) {
   if (const Ref<Button> button = object->Parent()->GetInParents<Button>()) button->OnPointerClick(event);
 }
 
-// A tap on the player's own hero pauses the run; in a lesson it may mean something else.
-bool ToolTipButton::IsHeroOfRun() const {
+// A tap on the player's own hero pauses the run; in a lesson it may mean something else, and who plays by
+// taps has a monster in mind.
+bool ToolTipButton::PausesRun() const {
   return Scenes::Current() == "GameScene" && GameController::Instance && !IsTutorial() &&
-         card == Board().heroCard;
+         card == Board().heroCard &&
+         PersistentDataManager::Instance->generalSaveData->currentInteractionMode == InteractionMode::drag;
 }
 
 void ToolTipButton::CancelTooltip() {

@@ -52,7 +52,7 @@ class ToolTipButton : public Component,
   void AlignAllTooltips();
   void PositionTooltips(const List<Ref<SceneObject>>& panels, Vector2 pointer, float thumbOffset);
   Co CoDisplay(List<Ref<SceneObject>> panels);
-  bool IsHeroOfRun() const;
+  bool PausesRun() const;
   static bool HasAncestorNamedMenu(Ref<SceneObject> object);
 
   Vector2 pointerPosition;  // where the finger is
