@@ -312,6 +312,15 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
       return Put(3, coin, 1);
     };
   };
+  const auto turnUpForApple = [&](SpellName spell) {
+    return [=, this] {
+      GiveItem(Apple);
+      PutAttacker(0, 7);
+      PutHidden(3, monster, 9);
+      Put(3, coin, 1);
+      return PutSpell(spell);
+    };
+  };
   const auto useUpDeck = [&](int rowsLeft = 1) {
     Board().deck.Clear();
     for (const Ref<LaneController>& lane : Board().lanes)
@@ -321,6 +330,9 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
       {"three monsters on top are enough: no fourth comes for the Apple", 4, box,
        uncoverAFourthMonster(Apple)},
       {"nor for the Crossbow", 4, box, uncoverAFourthMonster(Crossbow)},
+      {"Aim turns up a monster for the Apple", 7, onHero, turnUpForApple(SpellName::Aim)},
+      {"so does Vision", 3, onHero, turnUpForApple(SpellName::Vision)},
+      {"and Discover", 7, 3, turnUpForApple(SpellName::Discover)},
       {"the Soulflame may light up a monster for the Apple", 3, box,
        [&] {
          for (const ItemName item : {Apple, Soulflame}) GiveItem(item);

@@ -60,10 +60,17 @@ int NewValue(const Cast& cast) {
 
 // ---------------------------------------------------------------- spells that take more than a line
 
+int TurnUp(const Cast& cast, const Cards& hidden) {  // how many monsters there are
+  const int monsters = hidden.CountOf([](const Ref<Card>& card) { return card->isMonsterCard(); });
+  for (int i = 0; i < monsters; ++i) cast.replay.MeetMonster();
+  return monsters;
+}
+
 // Turns all hidden cards up. Whom it hits is known to the table alone, as with Vision.
 void PlayAim(const Cast& cast) {
   const Cards hidden = Spells().GetAllLaneCards().Where(IsHidden);
   for (const Ref<Card>& card : hidden) card->isHidden = false;
+  TurnUp(cast, hidden);
   cast.replay.StrikeAll(hidden, cast.amount);
 }
 
@@ -470,9 +477,7 @@ void PlaySwap(const Cast& cast) {
 }
 
 void PlayVision(const Cast& cast) {
-  const int monsters = Spells().GetAllLaneCards().CountOf(
-      [](const Ref<Card>& card) { return card->isHidden && card->isMonsterCard(); });
-  if (monsters > 0) cast.replay.HealHero(monsters * cast.amount);
+  cast.replay.HealHero(cast.amount * TurnUp(cast, Spells().GetAllLaneCards().Where(IsHidden)));
 }
 
 // ---------------------------------------------------------------- all spells
@@ -500,6 +505,7 @@ const std::map<SpellName, Outcome>& Outcomes() {
       {Death, [](const Cast& c) { c.replay.Leave(c.target); }},
       {Deny, PlayDeny},
       {Devour, PlayDevour},
+      {Discover, [](const Cast& c) { TurnUp(c, c.lane->currentLaneCards.Where(IsHidden)); }},
       {Doom, PlayDoom},
       {Equalize, PlayEqualize},
       {Favor, PlayFavor},
