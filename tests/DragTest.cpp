@@ -170,6 +170,20 @@ TEST_F(DragTest, AHeldCardFollowsInTheSameFrameAndLeans) {
   Play("cut wait");
 }
 
+// It neither falls nor flees, and leans while the finger holds it.
+TEST_F(DragTest, AGuardedBossLiesFlatAgainAfterItsBlow) {
+  const Ref<Card> boss = Put(0, CardClass::monster, 3);
+  boss->cardData->cardBossType = BossType::rage;
+  AddSticker(Put(1, CardClass::monster, 4), StickerName::ogorguard);
+  Play("press lane0 | to hero | lift");
+  Loop::Play(6);
+  EXPECT_EQ(PlaceOfCard(boss), "lane0");
+  EXPECT_EQ(Hero()->health, 10);
+  EXPECT_NEAR(boss->object->LocalAngles().x, 0, 0.1f);
+  EXPECT_NEAR(boss->object->LocalAngles().y, 0, 0.1f);
+  ExpectNothingStuck();
+}
+
 TEST_F(DragTest, ASpellIsCastOnTheHero) {
   for (const Mode mode : {Mode::drag, Mode::tap}) {
     EmptyBoard();

@@ -122,10 +122,13 @@ Co BoardController::CoAttack(CardActionStatus attack) {
     co_await CoMonsterAttacksHero(heroCard, attack.draggedCard, false);
   else
     co_await CoMonsterAttacksShield(attack.targetCard, attack.draggedCard, false);
-  // A guarded boss may neither fall nor flee: out of the backpack it goes back into it.
+  // A guarded boss may neither fall nor flee: it goes back to where it lay.
   const Ref<Card> monster = attack.draggedCard;
   const Ref<PlayerCardSlot> slot = IsInPlay(monster) ? monster->currentPlayerCardSlot : nullptr;
-  if (slot && monster->object->Parent() != slot->cardSlot) co_await CoLayBack(monster);
+  if (slot && monster->object->Parent() != slot->cardSlot)
+    co_await CoLayBack(monster);
+  else if (IsInPlay(monster) && monster->object->Parent() == Game().dragAnchor)
+    monster->cardUI->ToggleDrag(false);  // it still leans from the drag
   co_await CoPerfomCardAction();
 }
 
