@@ -177,7 +177,7 @@ struct HeededWarningTest : testing::Test {
           isGoingOn = player.PlayMove();
         return IsDead() ? "dies" : player.log;
       });
-      if (moves != "dies") return moves;
+      if (moves != "dies") return moves.empty() ? "it has come to no end" : moves;
     }
     return "";
   }
