@@ -18,6 +18,7 @@
 #include "support/PatientStore.h"
 #include "support/RunFixture.h"
 #include "support/StoreAndAds.h"
+#include "support/Wanted.h"
 
 namespace {
 
@@ -248,8 +249,7 @@ TEST_F(CloudSaveTest, WhoHasPaidTwiceForOneHeroGetsTwoHeroes) {
 // SEEDS=1000 FROM=1000 ./test OnEitherPhone tries a thousand other ones.
 TEST_F(CloudSaveTest, WhatHeHasPaidForIsThereOnceOnEitherPhone) {
   constexpr int pack = 4400;
-  const int first = std::getenv("FROM") ? std::atoi(std::getenv("FROM")) : 1;
-  const int seeds = std::getenv("SEEDS") ? std::atoi(std::getenv("SEEDS")) : 10;
+  const int first = Wanted("FROM", 1), seeds = Wanted("SEEDS", 10);
   const std::string fresh = Player().Save();
   const auto gold = [] { return Player().unlocks->pouchState->currentFill; };
   const auto getAhead = [] {
