@@ -30,7 +30,8 @@ namespace {
 // against the same move made by the rules, in a copy of the game. What isn't allowed must change nothing.
 struct FingerTest : testing::Test {
   // All that a move can change.
-  static std::string Outcome(const RunFixture& run) {
+  static std::string Outcome(RunFixture& run) {
+    if (!run.IsOver()) run.Wait(0.2f);  // until what is dead has gone, and what has come lies in its place
     if (run.IsOver()) return Game().heroIsDead ? "lost" : "won";
     Game().gameSaveController->SaveGameState();
     std::string saved = ToJson(CurrentGame().gameSaveData);
@@ -48,7 +49,6 @@ struct FingerTest : testing::Test {
   }
 
   CardActionStatus Make(const RandomPlayer::Move& move) {
-    run->Wait(0.2f);  // what has come may still glide to its place: nobody is quicker than that
     HoldDice();
     const std::string what = std::to_string(player->moves) + ". " + move.Text();
     const auto makeByRules = [&] {
