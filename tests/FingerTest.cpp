@@ -82,6 +82,7 @@ struct FingerTest : testing::Test {
     ChangeDeck();
     while (!run->IsOver()) {
       if (player->moves < immortalFor) Board().heroCard->health = Board().heroCard->maxHealth;
+      if (player->moves > 30) Board().heroCard->health = 1;  // every run comes to its end
       player->isStubborn = random.Next(4) == 0;
       if (!player->PlayMove() || !problem.empty()) return false;
       problem = player->Problem();
