@@ -95,6 +95,7 @@ TEST(Files, TellWhenTheDiskRefuses) {
   EXPECT_GT(LogOutput::ErrorCount(), errors);
   EXPECT_EQ(Read("full"), "lost?");
   EXPECT_FALSE(Files::Write("full", "kept"));
+  Files::WaitForDisk();  // refused, too
   EXPECT_TRUE(Files::IsDiskFull());
   std::filesystem::remove(Files::Folder() + "full.new");
   for (int i = 0; i < 1000 && Files::IsDiskFull(); ++i) usleep(10'000);  // nobody writes or waits any more
