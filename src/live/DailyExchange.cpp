@@ -6,6 +6,7 @@
 #include "platform/base/Log.h"
 #include "playerdata/DailyGameData.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/WeeklyRewardData.h"
 
 // What the daily game asks of our server and tells it.
 
@@ -135,9 +136,8 @@ Co DailyGameManager::CoCheckIfPlayerHasPlayedDailyGame(DateTime dateToCheck,
 }
 
 Co DailyGameManager::CoCheckIfPlayerHasPlayedDailyGameThisWeek(std::function<void(bool)> callback) {
-  constexpr int monday = 1;
   bool hasPlayed = false;
-  for (const DateTime& day : GetPastDatesOfWeek(currentDate, monday))
+  for (const DateTime& day : GetPastDatesOfWeek(currentDate, WeeklyRewardData::firstWeekday))
     co_await CoGetDailyHighscoreDataWithDate(day, [&hasPlayed](Held<DailyHighscoreData> ranking) {
       hasPlayed |= ranking && ranking->dailyHighscoreData.Any(IsPlayer);
     });

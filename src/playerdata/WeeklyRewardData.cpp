@@ -5,8 +5,8 @@
 
 int WeeklyRewardData::GetWeekNumber(const DateTime& date) {
   const int weekday = DateTime::Of(date.Year(), 1, 1).DayOfWeek();
-  int firstMonday = (1 - weekday + 14) % 7;  // counted in days from the first of January
-  if (firstMonday >= 4) firstMonday -= 7;    // the week before it has four days, too
+  int firstMonday = (firstWeekday - weekday + 7) % 7;  // counted in days from the first of January
+  if (firstMonday >= 4) firstMonday -= 7;              // the week before it has four days, too
   const int days = date.DayOfYear() - 1 - firstMonday;
   return days >= 0 ? days / 7 + 1 : GetWeekNumber(DateTime::Of(date.Year() - 1, 12, 31));
 }
@@ -17,7 +17,7 @@ int WeeklyRewardData::GetCurrencyAmount(const DateTime& date) {
 }
 
 List<DateTime> WeeklyRewardData::GetWeekDays(const DateTime& today) {
-  const DateTime monday = today.AddDays(-((today.DayOfWeek() + 6) % 7));
+  const DateTime monday = today.AddDays(-((today.DayOfWeek() - firstWeekday + 7) % 7));
   List<DateTime> days;
   for (int i = 0; i < 7; ++i) days.Add(monday.AddDays(i));
   return days;
@@ -26,11 +26,8 @@ List<DateTime> WeeklyRewardData::GetWeekDays(const DateTime& today) {
 DateTime WeeklyRewardData::MondayOf(const DateTime& day) { return GetWeekDays(day).First().Date(); }
 
 DateTime WeeklyRewardData::GetMondayOfWeek(int weekNumber, int year) {
-  constexpr int thursday = 4;
-  const DateTime newYear = DateTime::Of(year == -1 ? DateTime::Now().Year() : year, 1, 1);
-  const DateTime first = newYear.AddDays(thursday - newYear.DayOfWeek());
-  const int weeks = GetWeekNumber(first) == 1 ? weekNumber - 1 : weekNumber;
-  return GetWeekDays(first.AddDays(7 * weeks)).First();
+  const DateTime inFirstWeek = DateTime::Of(year == -1 ? DateTime::Now().Year() : year, 1, 4);
+  return GetWeekDays(inFirstWeek.AddDays(7 * (weekNumber - 1))).First();
 }
 
 // The save has only the number. After a flight west it may be tomorrow's. In early January a number may

@@ -5,6 +5,7 @@
 // The weeks of the weekly trial, from Monday to Sunday: which of them have given their chests, and the gold
 // that one is worth.
 struct WeeklyRewardData {
+  static constexpr int firstWeekday = 1;  // Monday; 0 is Sunday
   static constexpr int possibleRewardAmounts[] = {250};
 
   // Weeks begin on Monday; the first one has at least four days in the year, the days before it belong to the
