@@ -652,6 +652,26 @@ TEST_F(WeeklyTest, TheRankingPlaysTheDayThatItShows) {
   }
 }
 
+TEST_F(WeeklyTest, ARankingsButtonNamesTheDayThatItShows) {
+  const DateTime today = DateTime::Now(), yesterday = today.AddDays(-1), monday = today.AddDays(-2);
+  Scenes::Load("MainScene");
+  Wait(2);
+  for (const DateTime& opened : {today, yesterday, monday}) {
+    const Ref<DailyResultMenuController> menu = Create<DailyResultMenuController>("DailyResultMenu");
+    menu->Display(opened);
+    Wait(2);
+    for (int press = 0; press < 3; ++press) {
+      const bool showsToday = menu->dayToDisplay.Date() == today.Date();
+      EXPECT_EQ(menu->dateButtonText->GetText(),
+                Localization::Get(showsToday ? "button.yesterday" : "button.today"));
+      Press(menu->dateButton->object);
+      Wait(1);
+      EXPECT_EQ(menu->dayToDisplay.Date(), (showsToday ? yesterday : today).Date());
+    }
+    Destroy(menu->object);
+  }
+}
+
 TEST_F(WeeklyTest, TheListAfterAGameNamesItsDay) {
   for (const auto& [day, title] : {std::pair(DateTime::Now(), Localization::Get("resultmenu.ranking")),
                                    std::pair(DateTime::Of(2026, 9, 14), std::string("Ranking 9/14"))}) {

@@ -24,6 +24,8 @@ void DailyResultMenuController::Display(DateTime day) {
 
 void DailyResultMenuController::Show(DateTime date) {
   dayToDisplay = date;
+  isToday = date.Date() == DailyGameManager::Instance->currentDate.Date();
+  dateButtonText->SetText(Localization::Get(isToday ? "button.yesterday" : "button.today"));
   OfferToReplay(date.Date() == wonDay.Date());
   Stop(loading);
   loading = Start(this, CoDisplayDailyLeaderboard(date));
@@ -81,9 +83,7 @@ void DailyResultMenuController::DisplayHeadlineTextWithDate(const DateTime& date
 
 void DailyResultMenuController::ToggleDate() {
   const DateTime today = DailyGameManager::Instance->currentDate;
-  dateButtonText->SetText(Localization::Get(isToday ? "button.today" : "button.yesterday"));
   Show(isToday ? today.AddDays(-1) : today);
-  isToday = !isToday;
 }
 
 void DailyResultMenuController::ReplayDaily() {
