@@ -171,15 +171,22 @@ TEST_F(WeeklyTest, ADaysResultCountsAlsoWhenTheAppEndsBeforeItIsTold) {
 // Else the day would be for sale again, and nothing would happen to whoever buys it.
 TEST_F(WeeklyTest, ADaysResultCountsThoughTheServerHasLostItsGame) {
   const DateTime today = DateTime::Now();
-  EndUnheard(today, true);
-  Ranking(today).Clear();
-  const Ref<WeeklyItemController> row = Row(Open(), (today.DayOfWeek() + 6) % 7);
-  EXPECT_EQ(row->buttonType, WeeklyItemController::ButtonType::continuePlay);
-  row->playButton->Click();
-  Wait(5);
-  ASSERT_TRUE(Ranking(today).Find(IsPlayer));
-  EXPECT_TRUE(Ranking(today).Find(IsPlayer)->isWin);
-  EXPECT_TRUE(Records().untoldDailyResults.IsEmpty());
+  for (const bool startsAgain : {false, true}) {
+    SCOPED_TRACE(startsAgain);
+    EndUnheard(today, true);
+    Ranking(today).Clear();
+    if (startsAgain) {
+      KillAndStartAgain();
+    } else {
+      const Ref<WeeklyItemController> row = Row(Open(), 2);
+      EXPECT_EQ(row->buttonType, WeeklyItemController::ButtonType::continuePlay);
+      row->playButton->Click();
+    }
+    Wait(5);
+    ASSERT_TRUE(Ranking(today).Find(IsPlayer));
+    EXPECT_TRUE(Ranking(today).Find(IsPlayer)->isWin);
+    EXPECT_TRUE(Records().untoldDailyResults.IsEmpty());
+  }
 }
 
 TEST_F(WeeklyTest, TheWeekOfNewYearHasTheGamesOfTwoYears) {

@@ -213,10 +213,12 @@ Co DailyGameManager::CoTellOldResults() {
   co_await Until([this] { return PersistentDataManager::Instance && Player().isInit && isInit; });
   for (const Held<DailyResultData>& result : List(Player().generalSaveData->untoldDailyResults)) {
     DateTime day;
-    if (ReadDailyDate(result->date, day))
-      co_await CoEndDailyGame(day, [](bool) {});
-    else
+    if (!ReadDailyDate(result->date, day)) {
       ForgetResult(result->date);
+      continue;
+    }
+    co_await CoEndDailyGame(day, [](bool) {});
+    if (HasUntoldResult(day)) co_await CoTellGameAnew(day);
   }
 }
 
