@@ -469,6 +469,18 @@ TEST_F(WeeklyTest, AWeekWithoutRankingsHoldsUpNoOther) {
   EXPECT_EQ(Records().currentWeekly, WeeklyRewardData::GetWeekNumber(DateTime::Now()));
 }
 
+// The server answers nothing for one of its days, just as the next week is first opened.
+TEST_F(WeeklyTest, AWonWeekWaitsForEachOfItsDays) {
+  for (const DateTime& won : {DateTime::Of(2026, 9, 9), DateTime::Of(2026, 7, 1)}) {
+    WinWeekOf(won);
+    Records().currentWeekly = WeeklyRewardData::GetWeekNumber(won);
+    const List<Held<DailyHighscore>> missing = std::exchange(Ranking(won), {});
+    EXPECT_EQ(ChestsOnOpening(), 0);
+    Ranking(won) = missing;
+    EXPECT_EQ(ChestsOnOpening(), 3);
+  }
+}
+
 // Chests wait also for one who comes back after months, but not for rankings that nobody keeps any longer.
 TEST_F(WeeklyTest, AWeekOfLongAgoIsSettledWhenTheServerAnswers) {
   for (const DateTime& recent :

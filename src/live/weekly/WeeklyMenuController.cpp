@@ -112,10 +112,9 @@ Co WeeklyMenuController::CoEndOldWeeks() {
     int wins = 0, unknown = days.CountOf([](const DateTime& day) { return Daily().HasUntoldResult(day); });
     co_await Daily().CoGetScoresForWeek(days, [&](const List<Held<DailyHighscoreData>>& ranked) {
       wins = CountWins(ranked);
-      // A server that knows nobody in a whole week isn't well, or has cleared away an old one.
-      const bool isWell =
-          week < recent || ranked.Any([](const auto& day) { return !day->dailyHighscoreData.IsEmpty(); });
-      unknown += isWell ? games - ranked.Count() : games;
+      // A server that knows nobody on a day isn't well, or has cleared away an old week.
+      const int known = ranked.CountOf([](const auto& day) { return !day->dailyHighscoreData.IsEmpty(); });
+      unknown += games - (week < recent && known == 0 ? ranked.Count() : known);
     });
     if (save != PersistentDataManager::Instance->generalSaveData) co_return;  // one from elsewhere has come
     if (wins >= games && WeeklyRewardData::Pay(week))
