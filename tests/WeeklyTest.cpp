@@ -554,18 +554,27 @@ TEST_F(WeeklyTest, AWinIsToldHoweverLateTheServerHears) {
   EXPECT_EQ(ChestsWaiting(), 3);
 }
 
-// Set ahead for another game, and without a network: nobody knows better.
+// The phone's, set ahead for another game, and without a network nobody knows better; or a server's.
 TEST_F(WeeklyTest, AWrongClockDeletesNothing) {
-  DailyGameManager::Instance->Replay(DateTime::Now());
+  const DateTime today = DateTime::Now(), nextWeek = today.AddDays(7);
+  DailyGameManager::Instance->Replay(today);
   Wait(1);
   ASSERT_TRUE(WaitForPlay());
-  for (const bool isOnline : {false, true}) {
-    DateTime::SetTestTime(DateTime::Of(2026, 9, 23, 12));
+  const struct {
+    DateTime phone;
+    bool isOnline;
+    int serverDaysAhead, runs;
+  } cases[] = {{nextWeek, false, 0, 1}, {today, true, 7, 1}, {nextWeek, true, 0, 0}};
+  for (const auto& [phone, isOnline, serverDaysAhead, runs] : cases) {
+    SCOPED_TRACE(phone.Text() + (isOnline ? "" : " without a network"));
+    DateTime::SetTestTime(phone);
+    secondsAhead = serverDaysAhead * 86400;
     SetTrouble(isOnline ? Trouble::None : Trouble::NoConnection);
+    Records().currentWeekly = WeeklyRewardData::GetWeekNumber(today);
     DailyGameManager::Instance->UpdateSchedule();
     Wait(2);
     Open();
-    EXPECT_EQ(Records().activeSaveGames.Count(), isOnline ? 0 : 1);
+    EXPECT_EQ(Records().activeSaveGames.Count(), runs);
   }
 }
 

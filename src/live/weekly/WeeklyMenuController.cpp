@@ -102,7 +102,9 @@ Co WeeklyMenuController::CoEndOldWeeks() {
   const DateTime today = Daily().currentDate, monday = WeeklyRewardData::MondayOf(today);
   const DateTime recent = monday.AddDays(-3 * 7);  // nobody is asked about a whole winter
   save->weeklyTrialData->hasUsedWeeklyTrial = false;
-  if (Daily().isDateTrusted) RemoveDailyRunsBefore(monday);
+  // A server's clock can be wrong, too.
+  if (Daily().isDateTrusted)
+    RemoveDailyRunsBefore(std::min(monday, WeeklyRewardData::MondayOf(DateTime::Now())));
   DateTime firstOpen = today;
   for (DateTime week = WeeklyRewardData::StoredMonday(today); week < monday;
        week = std::max(week.AddDays(7), recent)) {
