@@ -223,6 +223,23 @@ TEST_F(ServerTest, OneBadRowSpoilsNoRanking) {
   EXPECT_FALSE(HasWon(friday)) << "the player's first row counts";
 }
 
+TEST_F(ServerTest, HalfALetterSpoilsNoRanking) {
+  for (const auto& [sent, read] : {std::pair("Ann\xc3", "Ann\ufffd"), std::pair("\xf0\x9f\x8d!", "\ufffd!"),
+                                   std::pair(R"(Ann\ud83c)", "Ann\ufffd"),
+                                   std::pair(R"(\uDF7A\ud83c\ud83c\udf7a)", "\ufffd\ufffd\U0001f37a"),
+                                   std::pair(R"(\\ud83c\"\u00e9)", "\\ud83c\"\u00e9")}) {
+    WebRequest::SetTestServer([sent](const WebRequest::Question&) {
+      return WebRequest::Answer{.body = std::string(R"({"dailyHighscoreData":[{"username":")") + sent +
+                                        R"("},{"username":"Ben"}]})"};
+    });
+    const Held<DailyHighscoreData> ranking = RankingOf(friday);
+    ASSERT_TRUE(ranking) << sent;
+    ASSERT_EQ(ranking->dailyHighscoreData.Count(), 2);
+    EXPECT_EQ(ranking->dailyHighscoreData[0]->username, read);
+    EXPECT_EQ(ranking->dailyHighscoreData[1]->username, "Ben");
+  }
+}
+
 TEST_F(ServerTest, AWeekComesAtOnceInAnyOrder) {
   const List<DateTime> week = DailyGameManager::GetPastDatesOfWeek(DateTime::Of(2026, 3, 8, 20), 1);
   ASSERT_EQ(week.Count(), 7);

@@ -1,9 +1,11 @@
+#include <charconv>
 #include <cstdio>
 
 #include "live/DailyGameManager.h"
 #include "live/GameServer.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
+#include "platform/base/Utf8.h"
 #include "playerdata/DailyGameData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/WeeklyRewardData.h"
@@ -83,6 +85,39 @@ Co DailyGameManager::CoRemoveScoreForDate(DateTime dateToPlay, std::function<voi
 
 namespace {
 
+constexpr size_t escapeLength = 6;  // "\ud83c" and "\udf7a" are two halves of one letter
+
+int HalfOfLetter(std::string_view json) {  // 1 or 2; 0 when the text doesn't begin with one
+  unsigned code = 0;
+  if (json.size() >= escapeLength && json.starts_with("\\u"))
+    std::from_chars(json.data() + 2, json.data() + escapeLength, code, 16);
+  return code >> 10 == 0xd800 >> 10 ? 1 : code >> 10 == 0xdc00 >> 10 ? 2 : 0;
+}
+
+// Anybody can send a name with half a letter in it, and the parser refuses the whole answer for that.
+std::string MendLetters(std::string_view json) {
+  std::string mended;
+  const auto take = [&json](size_t count) {
+    const std::string_view taken = json.substr(0, count);
+    json.remove_prefix(taken.size());
+    return taken;
+  };
+  while (!json.empty()) {
+    const int half = HalfOfLetter(json);
+    if (half == 1 && HalfOfLetter(json.substr(escapeLength)) == 2) {
+      mended += take(2 * escapeLength);
+    } else if (half) {
+      take(escapeLength);
+      mended += "\\ufffd";
+    } else if (json[0] == '\\') {
+      mended += take(2);  // after a backslash that stands for itself no letter begins
+    } else {
+      AddLetter(mended, TakeLetter(json));
+    }
+  }
+  return mended;
+}
+
 Held<DailyHighscoreData> ReadRanking(const WebRequest& request) {
   using enum WebRequest::Result;
   if (request.result == ConnectionError || (request.result != Success && request.body.empty())) {
@@ -91,7 +126,7 @@ Held<DailyHighscoreData> ReadRanking(const WebRequest& request) {
   }
   Log("Data: " + GameServer::Describe(request));
   if (request.body.empty()) return New<DailyHighscoreData>();
-  const Held<DailyHighscoreData> ranking = FromJson<DailyHighscoreData>(request.body);
+  const Held<DailyHighscoreData> ranking = FromJson<DailyHighscoreData>(MendLetters(request.body));
   if (!ranking) {
     Log("Could not parse Daily Highscore Data.");
     return nullptr;
