@@ -21,6 +21,7 @@
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/RunMenu.h"
+#include "shop/AdOrCoins.h"
 #include "shop/BoostVevozoMenuController.h"
 #include "shop/CollectionOfferRow.h"
 #include "shop/HeroPurchaseItemController.h"
@@ -634,6 +635,23 @@ TEST_F(ShopTest, RoomForAnAdvertisement) {
   Owned().AddGoldToVevozo(100);
   Owned().RemoveGoldFromVevozo(30);
   EXPECT_TRUE(showsPurse());
+}
+
+// A slow server lets the player begin a day's game when he has long gone to the merchant.
+TEST_F(ShopTest, APriceThatIsTakenLate) {
+  using Coin = AdOrCoins::Coin;
+  Own(0, 0, 1, 400, 5);
+  OpenShop();
+  Wait(8);
+  for (const auto& [coin, fee] : {std::pair(Coin::currency, 300), std::pair(Coin::treasure, 1)}) {
+    const Held<AdOrCoins> payment = AdOrCoins::Ask(coin, fee, RewardedAd::Placement::Weekly_Restart);
+    Wait(2);
+    FindComponent<CurrencySelectionMenuController>()->SelectCurrency(1);
+    Wait(2);
+    payment->Take();
+  }
+  EXPECT_NE(shop->goldText->GetText().find(">100/"), std::string::npos) << shop->goldText->GetText();
+  EXPECT_NE(shop->currencyText->GetText().find(">4"), std::string::npos) << shop->currencyText->GetText();
 }
 
 // A chest has given what the shop sells, and then all there was.

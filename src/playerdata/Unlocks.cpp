@@ -210,6 +210,7 @@ void Unlocks::RemoveGoldFromVevozo(int goldToRemove) {
   pouchState->currentFill -= goldToRemove;
   Player().Save();
   MainController::OnUpdateVevozo.Raise();
+  ShopMenuController::OnUpdateCurrencyUI.Raise();
 }
 
 int Unlocks::GetVevozoValue() const {

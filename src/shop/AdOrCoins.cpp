@@ -4,6 +4,7 @@
 
 #include "platform/device/Services.h"
 #include "playerdata/PersistentDataManager.h"
+#include "shop/ShopMenuController.h"
 
 Held<AdOrCoins> AdOrCoins::Ask(Coin coin, int fee, RewardedAd::Placement placement) {
   const Held<AdOrCoins> payment = New<AdOrCoins>();
@@ -41,8 +42,7 @@ void AdOrCoins::Take() {
   isTaken = true;
   if (isWatched || !isAgreed) return;
   PersistentDataManager& player = *PersistentDataManager::Instance;
-  if (coin == Coin::treasure)
-    player.generalSaveData->treasure -= std::min(fee, player.generalSaveData->treasure);
-  else
-    player.unlocks->RemoveGoldFromVevozo(fee);
+  if (coin == Coin::currency) return player.unlocks->RemoveGoldFromVevozo(fee);
+  player.generalSaveData->treasure -= std::min(fee, player.generalSaveData->treasure);
+  ShopMenuController::OnUpdateCurrencyUI.Raise();
 }
