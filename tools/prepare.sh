@@ -6,8 +6,8 @@ Refuse() {  # STATUS SENTENCE
   exit "$1"
 }
 
-# Debian 12 and Ubuntu 24.04 call them the same. SDL brings the graphics libraries, also those that draw without
-# a graphics card.
+# Debian 12, 13 and Ubuntu 24.04 call them the same. SDL brings the graphics libraries, also those that draw
+# without a graphics card.
 packages=(cmake ninja-build ccache mold pkgconf
   libsdl2-dev libgles-dev libpng-dev libjpeg-dev libfreetype-dev libharfbuzz-dev libpugixml-dev nlohmann-json3-dev
   libcurl4-openssl-dev libzstd-dev libfluidsynth-dev timgm6mb-soundfont fonts-droid-fallback
