@@ -233,7 +233,6 @@ TEST_F(DragTest, ACardComesBackWhateverHappensMeanwhile) {
   }
 }
 
-// With nothing under the finger it counts how much of a target the card covers.
 TEST_F(DragTest, TheBoxIsOpenOnlyWhileACardIsHeld) {
   const ShopController& box = *Game().shopController;
   Put(0, CardClass::coin, 3);
@@ -243,6 +242,7 @@ TEST_F(DragTest, TheBoxIsOpenOnlyWhileACardIsHeld) {
   EXPECT_FALSE(box.boxIsOpen);
 }
 
+// With nothing under the finger it counts how much of a target the card covers.
 TEST_F(DragTest, LanesComeBeforeSlotsAndSlotsBeforeTheBox) {
   struct Covered {
     float lane1 = 0, lane2 = 0, right = 0, box = 0;

@@ -2,17 +2,18 @@
 #include "platform/base/List.h"
 
 // The economy's constants: prices, fees, chances and what the shop's offers hold. Fixed in code; nothing
-// changes them while the game runs.
+// changes them while the game runs. What cards, items and heroes cost stands in ShopPricing.cpp.
 struct BallancingData {
-  static constexpr int cardBaseCost = 60, itemBaseCost = 75, heroBaseCost = 500;
+  static constexpr int cardBaseCost = 60, itemBaseCost = 75, heroBaseCost = 500;  // spare
   static constexpr int freeCurrencyPackSpawnChance = 75, freeCurrencyDailyQuestValue = 50,
                        dailyQuestRerollFee = 300;
   static constexpr int chestBoostChance = 15, chestBoostFee = 1;
-  static const List<int> freeCurrencyChestValue;
+  static const List<int> freeCurrencyChestValue;  // spare
   static constexpr float slowIncreaseValue = 0.1f, mediumIncreaseValue = 8, highIncreaseValue = 12;
-  static constexpr float shopRefreshAmountPerRotation = 3;
+  static constexpr float shopRefreshAmountPerRotation = 3;  // spare
   static const List<int> vevozoStorageValues;
-  static constexpr int vevozoBoostValue = 150, vevozoCooldown = 6;
+  static constexpr int vevozoBoostValue = 150;
+  static constexpr int vevozoCooldown = 6;  // spare
   static const List<int> shopCurrencyAmounts, shopCurrencyPercentageBonus, shopCurrencyGoldBonus;
   static const List<int> shopStarterOfferAmount, shopStarterOfferPercentageBonus, shopStarterOfferGoldBonus;
   static const List<int> shopStarterOfferCards, shopStarterOfferItems, shopBoostPackerOfferCards,
@@ -25,10 +26,11 @@ struct BallancingData {
   static const List<int> catchUpFee;
   static constexpr int trialFee = 1;
   static constexpr int challengeStartFee = 250, challengeRestartFee = 250, challengeRerollFee = 300;
-  static constexpr int draftRerollFee = 300, chestSaveFee = 300, spellVariantOfferTreasureCost = 2;
+  static constexpr int draftRerollFee = 300, chestSaveFee = 300;  // spare
+  static constexpr int spellVariantOfferTreasureCost = 2;
 
   static int GetTieredPrice(int basePrice, int maxPurchases, int alreadyPurchased,
                             float slow = slowIncreaseValue, float medium = mediumIncreaseValue,
-                            float high = highIncreaseValue);
+                            float high = highIncreaseValue);  // spare
   static int RoundToNearest5(int price);
 };

@@ -35,8 +35,8 @@ class BoardController : public Component {
   Ref<PlayerCardSlot> currentPlayerSlotDragTarget;
   Ref<ShopController> shopDragTarget;
 
-  List<DrawUIStatus> nextDraw;
-  Ref<Text> deckText, turnText;
+  List<DrawUIStatus> nextDraw;   // spare
+  Ref<Text> deckText, turnText;  // the second is spare
 
   // ---- the decks still to be dealt, first card first
   List<Held<CardData>> deck, spellDeck, bossDeck, obstacleDeck, chestDeck;
@@ -61,8 +61,8 @@ class BoardController : public Component {
   List<Held<CardData>> cardsSold;
   static Event<> OnCardActionPerformed;
   int cardID = 0;
-  List<int> coinDrawChances{1, 5, 10, 15, 55, 75, 100};
-  bool weakenIsActive = false;
+  List<int> coinDrawChances{1, 5, 10, 15, 55, 75, 100};  // spare
+  bool weakenIsActive = false;                           // spare
   int monstersDefeatedThisActionAmount = 0;
   List<Ref<Card>> monstersDamagedThisActionAmount;
   List<Held<CardData>> cardDataForCardsThatAreGoingToBeDealed;

@@ -24,7 +24,7 @@ class Card : public Component {
   int value = 0;
   int health = 0;
   int maxHealth = 0;
-  Template StickerPrefab;
+  Template StickerPrefab;  // spare
   CardSlotType cardSlotType = CardSlotType::laneCard;
   Held<CardData> cardData;
   CardData::CardClass cardClass = CardData::CardClass::hero;
@@ -65,6 +65,8 @@ class Card : public Component {
 
   Co CoActivateSticker();
   Co CoOpenCrate(int obstacleValue);
+  // `forceDissolve`: it was defeated or destroyed, and counts as such; `forceRemove`: it is only taken away,
+  // and fades; with neither a monster dissolves, others fade. `shouldInstantlyRemove`: none of that is seen.
   Co CoRemoveCard(bool forceDissolve, bool forceRemove, bool shouldInstantlyRemove);
   void RemoveCard();
   void LaneAndSlotClear();

@@ -26,7 +26,7 @@ struct ColumnData {
 // player who is stuck asks it. It works on copies and keeps nothing.
 class StaleStateDetector {
  public:
-  using CardSnapshot = ColumnCardData;
+  using CardSnapshot = ColumnCardData;  // spare
   using ColumnSnapshot = ColumnData;
   using Board = List<ColumnSnapshot>;
 

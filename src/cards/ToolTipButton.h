@@ -25,7 +25,8 @@ class ToolTipButton : public Component,
   float hoverDelay = 0.3f;
   Vector2 initialTouchPosition;
   float moveThreshold = 10;
-  bool isDragging = false, dragBlock = false, isShowingTooltip = false;
+  bool isDragging = false, dragBlock = false;
+  bool isShowingTooltip = false;  // spare
   Ref<ScrollView> scrollRect;
   Template cardDetailMenu;
   bool canShowLegendarySkin = false;

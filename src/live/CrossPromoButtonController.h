@@ -10,7 +10,7 @@ class Image;
 class CrossPromoButtonController : public Component {
  public:
   Template CrossPromoUIPrefab{"CrossPromoUI"};
-  Ref<Image> heartIcon;
+  Ref<Image> heartIcon;                                // spare
   Ref<CrossPromoUIController> crossPromoUIController;  // the panel opened last
 
   void Toggle(bool isVisible);

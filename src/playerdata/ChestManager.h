@@ -64,7 +64,7 @@ class ChestManager : public Manager<ChestManager> {
     LootPhase phase = LootPhase::Phase1_Onboarding;
     RewardType rewardType = RewardType::Gold;
     int gold = 0, treasure = 0;
-    std::string variantId, skinId;
+    std::string variantId, skinId;  // spare
   };
   struct ChestTooltipOdds {  // in percent
     float gold = 0, treasure = 0, variant = 0, skin = 0, goldAndVariant = 0, goldAndSkin = 0,

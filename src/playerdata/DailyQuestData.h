@@ -47,7 +47,7 @@ struct DailyQuestData : Record {
   FIELD(int, currentIncreaseCardValuesAmount) = 0;
 };
 
-// A quest before and after a run, for the banner that shows its progress. Not saved.
+// A quest before and after a run, for a banner that shows its progress. Not saved; spare.
 struct DailyQuestCompletionData : Kept {
   Held<DailyQuestData> newDailyQuestData, oldDailyQuestData;
   DailyQuestCompletionData(Held<DailyQuestData> oldDailyQuestData, Held<DailyQuestData> newDailyQuestData)

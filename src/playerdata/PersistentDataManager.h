@@ -43,7 +43,7 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   Held<Unlocks> unlocks;
   Held<Highscores> highscores;
   bool isInit = false;
-  bool loadManualSaveState = false;  // for developers
+  bool loadManualSaveState = false;  // spare: for developers
   std::string saveFileName = "BrindlemoorSave13";
   float totalTime = 0;         // played before the current period
   float sessionStartTime = 0;  // of the current period

@@ -21,7 +21,7 @@ class DragInteractionController : public Component, public PointerClickHandler, 
   using InteractionMode = ::InteractionMode;
   ENUM(DragType, laneCard, playerSlotCard)
 
-  Ref<SceneObject> rectTransform;
+  Ref<SceneObject> rectTransform;  // spare
   Ref<CanvasGroup> canvasGroup;
   Ref<Canvas> canvas;
   Vector3 targetPosition;
@@ -30,12 +30,12 @@ class DragInteractionController : public Component, public PointerClickHandler, 
   Vector3 offset;
   Ref<Card> draggedCard;
   Vector3 originalPosition;
-  float rotationAmount = 0.05f, rotationSpeed = 20;
-  Vector3 movementDelta, rotationDelta;
-  float lerpSpeed = 10, rotationResetSpeed = 2;
+  float rotationAmount = 0.05f, rotationResetSpeed = 2;  // spare
+  Vector3 movementDelta, rotationDelta;                  // spare
+  float rotationSpeed = 20, lerpSpeed = 10;
   float rotationAmountX = 25, rotationAmountY = 15, rotationAmountZ = 12;
   Ref<Card> card;
-  DragType currentDragType = DragType::laneCard;
+  DragType currentDragType = DragType::laneCard;  // spare
 
   Co CoCheckDragTarget(PointerEvent eventData);
   Co CoResetDrag(bool shouldUpdateBoardstate);

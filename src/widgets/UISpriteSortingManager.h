@@ -13,7 +13,7 @@ class UISpriteSortingManager : public Component {
  public:
   Ref<Canvas> targetCanvas;
   int sortingOrderOffset = 10;
-  std::string sortingLayerName = "Default";  // the only one that there is
+  std::string sortingLayerName = "Default";  // spare: the only one that there is
 
   void UpdateMeshRenderersSorting();
   int64_t GetHierarchyOrder(Ref<SceneObject> t) const;

@@ -11,7 +11,8 @@ class Text;
 // What one hero has earned and can still earn.
 class HeroDetailMenuController : public Menu {
  public:
-  Ref<SceneObject> slotProgressTransform, swordCardSlot, shieldCardSlot;  // what the tour points at
+  Ref<SceneObject> slotProgressTransform, swordCardSlot;  // what the tour points at
+  Ref<SceneObject> shieldCardSlot;                        // spare
   Ref<Text> headlineText;
   Ref<HeroProgressDetailItemController> heroProgressDetailItemController;
   Ref<ScrollView> scrollUI;
