@@ -297,7 +297,10 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
       const Ref<ShopOfferRow> row = Row(type);
       List<Ref<Button>> buttons;
       if (row) buttons = {row->buyButton, row->buyButton};
-      if (const auto collected = dynamic_cast<CollectionOfferRow*>(row.Get())) price = collected->Cost();
+      if (const auto collected = dynamic_cast<CollectionOfferRow*>(row.Get())) {
+        price = collected->Cost();
+        EXPECT_EQ(collected->descText->GetText().find('#'), std::string::npos) << "a number is missing";
+      }
       if (const auto hero = dynamic_cast<HeroPurchaseItemController*>(row.Get())) {
         buttons.Add(hero->buyCashButton);
         price = hero->heroGoldCost;

@@ -6,6 +6,7 @@
 #include "platform/text/Localization.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/RunAccess.h"
+#include "spells/SpellSteps.h"
 #include "support/RunFixture.h"
 
 namespace {
@@ -38,6 +39,21 @@ TEST_F(TextUtilityTest, FillsNumbersIntoDescriptions) {
   sticker->valueChangeAmount = -55;
   EXPECT_NE(TextUtility::GetStickerDesc(sticker).find("55"), std::string::npos);
   EXPECT_EQ(TextUtility::GetStickerDesc(sticker).find("-55"), std::string::npos);
+}
+
+// Typed into a text, it would stay behind when it changes. That all languages have the same places,
+// LocalizationTest looks after.
+TEST_F(TextUtilityTest, AnItemsTextHasItsNumberFromTheRules) {
+  for (const Held<InventoryItemData>& item : GameDataManager::Instance->itemDataBase) {
+    const ItemName name = item->inventoryItemName;
+    if (name == ItemName::none) continue;
+    const std::string text = Localization::Get(NameOf(name) + ".desc");
+    const std::string shown = TextUtility::GetItemDesc(name);
+    EXPECT_EQ(text.find('#') != std::string::npos, AmountOf(name) != 0) << text;
+    EXPECT_EQ(shown.find('#'), std::string::npos) << shown;
+    if (AmountOf(name) != 0)
+      EXPECT_NE(shown.find(std::to_string(AmountOf(name))), std::string::npos) << shown;
+  }
 }
 
 TEST_F(TextUtilityTest, TheCrossbowCountsOnlyDuringARun) {

@@ -10,6 +10,7 @@
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "spells/SpellSteps.h"
 
 namespace {
 
@@ -84,7 +85,12 @@ std::string TextUtility::GetNewVariantText(CardAbility::CardName spell,
 }
 
 std::string TextUtility::GetItemDesc(InventoryItemData::InventoryItemName itemName) {
-  const std::string text = TitleAndText(NameOf(itemName));
+  return Localization::Get(NameOf(itemName) + ".name") + "<br>" + GetItemDescWithoutName(itemName);
+}
+
+std::string TextUtility::GetItemDescWithoutName(InventoryItemData::InventoryItemName itemName) {
+  const std::string text =
+      Replace(Localization::Get(NameOf(itemName) + ".desc"), "#", std::to_string(AmountOf(itemName)));
   if (itemName != InventoryItemData::InventoryItemName::Crossbow || Scenes::Current() != "GameScene")
     return text;
   return text + "<br>" +

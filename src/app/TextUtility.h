@@ -20,6 +20,7 @@ struct TextUtility {
   static std::string GetNewVariantText(CardAbility::CardName spell,
                                        UnlockedSpellCardVariantData::CardVariant variant);
   static std::string GetItemDesc(InventoryItemData::InventoryItemName itemName);
+  static std::string GetItemDescWithoutName(InventoryItemData::InventoryItemName itemName);
   static std::string GetStickerDesc(const Held<StickerData>& stickerData);
   static std::string GetAdsDisplayTextWithCurrency(int adsAmount, int currencyAmount);
   static std::string GetAdsDisplayTextWithTreasure(int adsAmount, int treasureAmount);

@@ -18,8 +18,7 @@ void ItemDraftMenuItemController::Select() { itemDraftMenuController->Select(ite
 
 DraftTile::Looks ItemDraftMenuItemController::SetUpPicture() {
   InventoryItem->Setup(itemData);
-  const std::string name = Localization::Get(NameOf(itemData->inventoryItemName) + ".name");
-  const std::string nameAndText = TextUtility::GetItemDesc(itemData->inventoryItemName);
-  return {InventoryItem->object, 1.3f, FMODAudioManager::FMODSoundEvent::SliderMove, name,
-          nameAndText.substr(name.size() + std::string_view("<br>").size())};
+  const InventoryItemData::InventoryItemName item = itemData->inventoryItemName;
+  return {InventoryItem->object, 1.3f, FMODAudioManager::FMODSoundEvent::SliderMove,
+          Localization::Get(NameOf(item) + ".name"), TextUtility::GetItemDescWithoutName(item)};
 }

@@ -1,10 +1,10 @@
 #include "shop/ItemPurchaseItemController.h"
 
+#include "app/TextUtility.h"
 #include "board/GameDataManager.h"
 #include "board/ShopPricing.h"
 #include "items/InventoryItem.h"
 #include "live/AnalyticsManager.h"
-#include "platform/text/Localization.h"
 #include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 
@@ -20,7 +20,7 @@ CollectionOfferRow::Thing ItemPurchaseItemController::Describe() {
   const auto pack = Player().GetItemCollectionPackDataFromCardName(offer->itemName);
   const auto isOwned = [&](ItemName one) { return unlocks.unlockedItems.Contains(one); };
   return {NameOf(offer->itemName),
-          Localization::Get(NameOf(offer->itemName) + ".desc"),
+          TextUtility::GetItemDescWithoutName(offer->itemName),
           NameOf(pack->collectionPackName),
           pack->collectionPackItemNames.CountOf(isOwned),
           pack->collectionPackItemNames.Count(),

@@ -18,16 +18,15 @@
 int AmountOf(const Ref<Card>& spellCard) { return spellCard->cardData->cardAbility->cardAbilityAmount; }
 
 int AmountOf(ItemName item) {
-  switch (item) {
-    case ItemName::Apple:
-      return 1;
-    case ItemName::Daggers:
-      return 2;
-    case ItemName::Stringofears:
-      return 5;
-    default:
-      return 3;
-  }
+  using enum InventoryItemData::InventoryItemName;
+  constexpr std::pair<ItemName, int> amounts[] = {
+      {Anvil, 3},     {Apple, 1},       {Bait, 3},         {Belt, 3},     {Blacksmithhammer, 3},
+      {Blueprint, 3}, {Bola, 3},        {Contract, 3},     {Crossbow, 3}, {Cursedcoin, 3},
+      {Daggers, 2},   {Flask, 3},       {Goblet, 3},       {Oil, 3},      {Piggybank, 3},
+      {Pike, 3},      {Prayerbeads, 3}, {Stringofears, 5}, {Torch, 3},    {Voucher, 3}};
+  for (const auto& [name, amount] : amounts)
+    if (name == item) return amount;
+  return 0;
 }
 
 // ---------------------------------------------------------------- values
