@@ -27,10 +27,10 @@ struct RandomPlayerTest : testing::Test {
            " " + std::to_string(seed);
   }
 
-  // Each with a player, a clock and chance of its own, on a day of its own: it can always be played again
-  // alone.
+  // Each with a player, a clock and chance of its own, on some day of this century: it can always be played
+  // again alone.
   void Play(const RunStart& start, int seed) {
-    DateTime::SetTestTime(DateTime::Of(2027, 1, 1).AddSeconds(seed * 86400LL));
+    DateTime::SetTestTime(DateTime::Of(2027, 1, 1).AddDays(seed % 25'000));
     RunFixture run(seed);
     PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(start.hero)->current =
         1 + seed % 10;
