@@ -4,6 +4,7 @@
 #include <map>
 
 #include "app/MainController.h"
+#include "app/Menu.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "cards/CardUI.h"
@@ -39,18 +40,28 @@ std::string WithoutTimes(std::string text) {
   return text;
 }
 
+// A menu that slides away isn't kept up to date any more.
+bool IsLeaving(const Text& text) {
+  const Ref<Menu> menu = text.object->GetInParents<Menu>();
+  return menu && !menu->Answers();
+}
+
 std::map<Text*, std::string> ShownTexts() {
   std::map<Text*, std::string> texts;
   ForEachShown<Text>([&](Text& text) {
-    texts[&text] = WithoutTimes(text.GetText()) + (text.Alpha() < 0.5f ? " (pale)" : "");
+    if (!IsLeaving(text))
+      texts[&text] = WithoutTimes(text.GetText()) + (text.Alpha() < 0.5f ? " (pale)" : "");
   });
   return texts;
 }
 
 void ShowAnew() {
   ForEachShown<MainController>([](MainController&) { MainController::OnUpdateVevozo.Raise(); });
-  ShopMenuController::OnUpdateCurrencyUI.Raise();  // it counts a bought chest's gold when that has closed
-  ForEachShown<ShopOfferRow>([](ShopOfferRow& row) { row.Setup(); });
+  ShopMenuController::OnUpdateCurrencyUI.Raise();
+  ForEachShown<ShopOfferRow>([](ShopOfferRow& row) {
+    // He counts no gold before the chest that he has sold is closed.
+    if (!row.shopMenu->IsUnpacking()) row.Setup();
+  });
   ForEachShown<DailyQuestItemController>(
       [](DailyQuestItemController& row) { row.Setup(row.dailyQuestData, row.showPreviewProgress); });
   ForEachShown<ChallengesProgressItemController>(
