@@ -77,8 +77,9 @@ struct MonthTest : testing::TestWithParam<int>, NewWorld, StandIns, RunFixture {
 
   // ---- what he does
   void Step() {
-    if (GameController::Instance && Game().canPlay && !IsTutorial() && !WaitOverlay::IsUp() &&
-        random.Next(4) != 0) {
+    const bool canReachTable = GameController::Instance && Game().canPlay && !IsTutorial() &&
+                               !WaitOverlay::IsUp() && !ChestManager::Instance->chestUnlockMenu;
+    if (canReachTable && random.Next(4) != 0) {
       EndRun(random.Next(3) != 0);
     } else if (player.PressSomething()) {
       stillFor = 0;

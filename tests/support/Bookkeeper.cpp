@@ -99,7 +99,7 @@ void Bookkeeper::NoteQuestion() {
   const auto open = FindComponent<CurrencySelectionMenuController>();
   if (!open || open == question) return;
   question = open;
-  questionedSale = sale;
+  questionedSale = std::exchange(sale, {});  // he hasn't agreed yet
 }
 
 std::string Bookkeeper::Compare() {
@@ -203,14 +203,23 @@ void Bookkeeper::Note(const Ref<Button>& pressed) {
   if (next.hasCome && !next.hasCome()) pressed->onClick.Join(press.Get(), [this, next] { sale = next; });
 }
 
-// The server may be slow, and he buys something else meanwhile: each day has its own price.
+// The server may be slow, and he buys something else meanwhile, or asks once more and offers another coin:
+// each day takes one of the prices that he has agreed to for it.
 void Bookkeeper::EnterPaidDays() {
-  if (!sale.day.empty()) daySales[sale.day] = sale;
-  for (const std::string& day : Records().paidDailyGames)
-    if (!paidDays.Contains(day))
-      Enter(daySales[day].what,
-            {.gold = -std::min(daySales[day].price.gold, page.gold),  // he may have spent it meanwhile
-             .treasure = -std::min(daySales[day].price.treasure, page.treasure)});
+  if (!sale.day.empty()) daySales[sale.day].Add(std::exchange(sale, {}));
+  for (const std::string& day : Records().paidDailyGames) {
+    if (paidDays.Contains(day)) continue;
+    Sale paid;
+    Page change;
+    for (const Sale& agreed : std::exchange(daySales[day], {})) {
+      paid = agreed;
+      change = {.gold = -std::min(agreed.price.gold, page.gold),  // he may have spent it meanwhile
+                .treasure = -std::min(agreed.price.treasure, page.treasure)};
+      if (page.gold + change.gold == Owned().gold && page.treasure + change.treasure == Owned().treasure)
+        break;
+    }
+    Enter(paid.what, change);
+  }
   paidDays = Records().paidDailyGames;
 }
 

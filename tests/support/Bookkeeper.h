@@ -59,8 +59,8 @@ class Bookkeeper {
   Held<Kept> press;                               // hears whether he hits
   Ref<Reveal> lastChest;                          // whose loot is entered
   int quests = 0, gifts = 0, weeks = 0;           // so many are entered
-  std::map<std::string, Sale> daySales;  // what he last agreed to for each day's game
-  List<std::string> paidDays;            // entered
+  std::map<std::string, List<Sale>> daySales;     // what he has agreed to for each day's game
+  List<std::string> paidDays;                     // entered
   struct WonChallenge {
     int day = 0, type = 0, chests = 0;
   };
