@@ -298,6 +298,42 @@ TEST_F(BoardTest, StickersActWhenADealMovesTheirCard) {
   }
 }
 
+// The Pike makes Rage strike back: the hero dies while cards are still on their way, and the next run begins
+// at once. What lies in lane 1 is pushed out, or would act at the draw.
+TEST_F(BoardTest, NothingOfADealReachesTheNextRun) {
+  const struct {
+    StickerName sticker;
+    const char* board;
+    int newInDeck;
+  } rows[] = {{StickerName::drybones, "m9 | m9 | | / - - - / 1", 0},
+              {StickerName::slime, "m9 | c2 c2 c2 m4 | | / - - - / 1", 2}};
+  for (const auto& row : rows) {
+    SCOPED_TRACE(NameOf(row.sticker));
+    Begin();
+    LayOut(*this, row.board);
+    AddSticker(Top(0), StickerName::rage);
+    AddSticker(Top(1), row.sticker);
+    Top(1)->isAttackable = false;
+    Give({ItemName::Pike});
+    Board().deck.Clear();
+    int newInDeck = 0;
+    meanwhile = [&] {
+      if (IsOver()) newInDeck = std::max(newInDeck, Board().deck.Count());
+    };
+    Start(GameController::Instance, Game().CoNextTurn());
+    Wait(1);
+    EXPECT_TRUE(Game().heroIsDead);
+    ASSERT_TRUE(WaitForNextDeck());
+    const std::string table = SmallBoard();
+    const int cards = Board().deck.Count();
+    Wait(20);
+    EXPECT_EQ(SmallBoard(), table);
+    EXPECT_EQ(Board().deck.Count(), cards);
+    EXPECT_EQ(newInDeck, row.newInDeck);
+    EXPECT_EQ(Errors(), "");
+  }
+}
+
 TEST_F(BoardTest, ABossCountsCardActions) {
   LayOut(*this, "c2 | m5 | |");
   const Held<StickerData> horn = New<StickerData>(StickerName::hoerni);

@@ -89,6 +89,11 @@ void BoardController::Draw() {
 // ---------------------------------------------------------------- the deal
 
 Co BoardController::CoDealLaneCards() {
+  deal = Start(this, CoDeal());
+  co_await deal;
+}
+
+Co BoardController::CoDeal() {
   co_await CoCheckForHiddenCard();
   co_await Items().CoWaitForStrikes();  // what they kill may leave cards for the deck
   Draw();
@@ -128,7 +133,7 @@ Co BoardController::CoDealLaneCards() {
   co_await Stickers().CoCheckForPushAfterMove();
   Game().clothRollUIController->SetRollAnimToOffset(lowestCommonBlockOffsetForLanesWithCards);
   co_await Seconds(0.2f);
-  co_await CoOnDraw();
+  if (!Game().heroIsDead) co_await CoOnDraw();
   co_await NextFrame();
 }
 
