@@ -321,6 +321,29 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
       return PutSpell(spell);
     };
   };
+  const auto lightUpOnce = [&](List<ItemName> items, int attack) {
+    return [=, this] {
+      for (const ItemName item : items) GiveItem(item);
+      Board().revealedMonsterCards = 1;
+      PutAttacker(0, attack);
+      PutHidden(1, monster, 1);
+      const bool isFight = items.Contains(Soulflame);
+      const Ref<Card> top = Put(1, isFight ? monster : coin, 3);
+      return isFight ? Put(SlotType::leftHand, sword, 3) : top;
+    };
+  };
+  const auto castWith = [&](SpellName spell, std::function<void()> layOut) {
+    return [=, this] {
+      layOut();
+      return PutSpell(spell);
+    };
+  };
+  const auto meetBarkeeper = [&] { with(PutAttacker(0, 5), barkeeper); };
+  const auto sweepOntoShield = [&] {
+    GiveItem(Broom);
+    for (const int value : {1, 1, 1, 5}) Put(0, monster, value);
+    Put(SlotType::rightHand, shield, 1);
+  };
   const auto useUpDeck = [&](int rowsLeft = 1) {
     Board().deck.Clear();
     for (const Ref<LaneController>& lane : Board().lanes)
@@ -341,6 +364,10 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
          with(Put(1, coin, 1), WhenMovedDealDamageToHero);
          return Put(SlotType::backpack, sword, 1);
        }},
+      {"but only once, though it lies on top then", 4, 1, lightUpOnce({Apple, Soulflame}, 4)},
+      {"nor does it count twice for the Crossbow", 5, 1, lightUpOnce({Crossbow, Soulflame}, 4)},
+      {"the Lookinglass shows it once, too", 4, box, lightUpOnce({Apple, Lookinglass}, 4)},
+      {"to the Crossbow as well", 5, box, lightUpOnce({Crossbow, Lookinglass}, 4)},
       {"the Apple comes too late for the blow that has made the Collar strike", 4, onHero,
        [&] {
          actions(3);
@@ -471,6 +498,53 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
          Put(SlotType::backpack, monster, 2);
          return PutSpell(SpellName::Flee);
        }},
+      {"who has sold something meets it again, and not yet the one that he carries", 4, onHero,
+       castWith(SpellName::Heist,
+                [&] {
+                  useUpDeck();
+                  Board().cardsSold.Add(New<CardData>(coin, 1));
+                  Put(0, monster, 3);
+                  Put(SlotType::backpack, monster, 4);
+                })},
+      {"the Mask sends a monster out of the game when every lane is full: it was the last one", 9, box,
+       [&] {
+         GiveItem(Mask);
+         useUpDeck();
+         for (const int lane : {1, 2, 3}) Put(lane, monster, 1);
+         Put(SlotType::backpack, monster, 5);
+         return Put(0, monster, 9);
+       }},
+      {"Meditate has left the hand when the Belt looks at it", 4, onHero,
+       castWith(SpellName::Meditate,
+                [&] {
+                  GiveItem(Belt);
+                  PutAttacker(0, 9);
+                  PutSpell(SpellName::Ambush, SlotType::rightHand);
+                })},
+      {"Blades make a pair for the Belt", 3, onHero,
+       castWith(SpellName::Blades,
+                [&] {
+                  GiveItem(Belt);
+                  PutAttacker(0, 5);
+                  Put(SlotType::rightHand, sword, 1);
+                })},
+      {"Favor draws a coin, and the Goblet heals", 3, onHero,
+       castWith(SpellName::Favor,
+                [&] {
+                  GiveItem(Goblet);
+                  PutAttacker(0, 5);
+                })},
+      {"and so it does when a coin is stolen", 3, onHero,
+       castWith(SpellName::Steal,
+                [&] {
+                  GiveItem(Goblet);
+                  PutAttacker(0, 5);
+                })},
+      {"the Broom leaves half of a drawn coin to the shield", 3, onHero,
+       castWith(SpellName::Favor, sweepOntoShield)},
+      {"and of a stolen one", 4, onHero, castWith(SpellName::Steal, sweepOntoShield)},
+      {"the barkeeper suffers from the drawn coin", 2, onHero, castWith(SpellName::Favor, meetBarkeeper)},
+      {"and from what the stolen one brings", 2, onHero, castWith(SpellName::Steal, meetBarkeeper)},
       {"whoever turns up, the Cloak's excess strikes the same", 7, box,
        [&] {
          GiveItem(Cloak);

@@ -27,7 +27,7 @@ struct Cast {
   Ref<Card> target;  // the lane's top card, or the slot's card; none in a lane that the variant has emptied
 };
 
-enum class SpellCard { LeavesAfter, LeavesBefore, IsTheEffectsBusiness };
+enum class SpellCard { LeavesAfter, LeavesBefore, IsSentOffByTheEffect, IsTheEffectsBusiness };
 
 struct Effect {
   Co (*begin)(const Cast& cast);
@@ -91,8 +91,8 @@ const Effect& EffectOf(SpellName spell) {
       SPELL_CARD(Shackle, CoShackle(cast.spell), LeavesBefore),
       SPELL_CARD(Poise, CoPoise(cast.spell), LeavesBefore),
       SPELL_CARD(Aim, CoAim(cast.spell), IsTheEffectsBusiness),
-      SPELL_CARD(Meditate, CoMeditate(cast.spell), IsTheEffectsBusiness),
-      SPELL_CARD(Refresh, CoRefresh(cast.spell), IsTheEffectsBusiness)};
+      SPELL_CARD(Meditate, CoMeditate(cast.spell), IsSentOffByTheEffect),
+      SPELL_CARD(Refresh, CoRefresh(cast.spell), IsSentOffByTheEffect)};
 #undef SPELL
 #undef SPELL_CARD
   return effects.at(spell);
@@ -188,7 +188,8 @@ Co CardAbilityController::CoMoveSpellFromCardSlotToCardSlot(ReturnCardActionStat
 // ---------------------------------------------------------------- the spell card
 
 bool CardAbilityController::LeavesBeforeEffect(SpellName spell) {
-  return EffectOf(spell).card == SpellCard::LeavesBefore;
+  const SpellCard card = EffectOf(spell).card;
+  return card == SpellCard::LeavesBefore || card == SpellCard::IsSentOffByTheEffect;
 }
 
 Co CardAbilityController::CoActivateSpell(Ref<Card> spellCard) {

@@ -35,9 +35,7 @@ Co CardAbilityController::CoEqualize(Ref<Card>, Ref<LaneController> targetLane) 
 // Draws a card from the deck into the empty backpack and doubles it.
 Co CardAbilityController::CoFavor() {
   const Ref<PlayerCardSlot> backpack = Board().GetPlayerCardSlot(SlotType::backpack);
-  const List<Held<CardData>> drawable = Board().deck.Where([](const Held<CardData>& card) {
-    return card->cardClass == CardClass::spell || IsItemClass(card->cardClass);
-  });
+  const List<Held<CardData>> drawable = DrawableByFavor();
   if (drawable.IsEmpty() || backpack->currentCard) co_return;
   const Held<CardData> drawn = ListExtensions::GetRandom(drawable);
   Board().deck.Remove(drawn);

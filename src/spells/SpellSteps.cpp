@@ -109,6 +109,14 @@ Co CoShuffleBack(List<Ref<Card>> cards) {
   co_await Game().CoWaitForAllCoroutines(std::move(flights));
 }
 
+// ---------------------------------------------------------------- cards of the deck
+
+List<Held<CardData>> DrawableByFavor() {
+  return Board().deck.Where([](const Held<CardData>& card) {
+    return card->cardClass == CardClass::spell || IsItemClass(card->cardClass);
+  });
+}
+
 // ---------------------------------------------------------------- new cards
 
 int AnyNewValue() {

@@ -87,7 +87,7 @@ void DeathWarningReplay::MoveToSlot(const Ref<Card>& card, const Ref<PlayerCardS
   if (const Ref<Card> held = slot->currentCard) {  // only the hammer makes room
     Rest(ItemName::Blacksmithhammer);
     RaiseValue(held, AmountOf(ItemName::Blacksmithhammer));
-    SlipIntoAnyLane(held);
+    if (!SlipIntoAnyLane(held)) Leave(held);
   }
   Equip(card, slot, true);
 }
@@ -101,8 +101,11 @@ void DeathWarningReplay::AttackWith(const Ref<Card>& weapon, const Ref<Card>& ta
 void DeathWarningReplay::Sell(const Ref<Card>& card) {
   const CardClass sold = card->cardClass;
   const Ref<LaneController> lane = card->currentLane;
-  if (sold == CardClass::monster) {           // behind the Mask
-    SlipUnder(card, dice.Pick(OpenLanes()));  // its own lane is as full as it was
+  if (sold == CardClass::monster) {  // behind the Mask; its own lane is as full as it was
+    if (const Ref<LaneController> open = dice.Pick(OpenLanes()))
+      SlipUnder(card, open);
+    else
+      Leave(card);
     Rest(ItemName::Mask);
   } else if (sold == CardClass::spell) {
     Board().currentCardActions += 2;

@@ -31,27 +31,30 @@ void DeathWarningReplay::WakeItems() const { Items().itemsOnCooldown.Clear(); }
 
 static bool IsMonsterWelcome() { return HasItem(ItemName::Apple) || HasItem(ItemName::Crossbow); }
 
-// What turns up can be struck or not: that decides whom the items pick. What else it is, nobody knows; if it
-// is a monster, some items are glad of it. Beside enough others it hardly ever is.
+// Beside enough monsters another one hardly ever comes.
 void DeathWarningReplay::TurnUp() {
   const bool isMonsterRare =
       Board().HasEnoughMonstersOnTop() && Spells().GetAllLaneCards().CountOf(IsHidden) > 1;
-  for (const Ref<Card>& top : Spells().GetAllTopCards().Where(IsHidden)) {
+  TurnUp(Spells().GetAllTopCards().Where(IsHidden), isMonsterRare);
+}
+
+// What turns up can be struck or not: that decides whom the items pick. What else it is, nobody knows; if it
+// is a monster, some items are glad of it.
+void DeathWarningReplay::TurnUp(const Cards& hidden, bool isMonsterRare) {
+  for (const Ref<Card>& card : hidden) {
     const bool canBeStruck = dice.Throw(2) == 1;
-    Become(top, canBeStruck ? CardClass::obstacle : CardClass::coin, 5);
-    top->isAttackable = canBeStruck;
-    top->isHidden = false;
+    Become(card, canBeStruck ? CardClass::obstacle : CardClass::coin, 5);
+    card->isAttackable = canBeStruck;
+    card->isHidden = false;
     if (canBeStruck && IsMonsterWelcome() && (!isMonsterRare || dice.Throw(6) == 0)) MeetMonster();
   }
 }
 
-// What it shows stays unknown here, but for the monsters among it.
 void DeathWarningReplay::LightUp(const Ref<LaneController>& lane, ItemName item) {
-  const int hidden = lane ? lane->currentLaneCards.CountOf(IsHidden) : 0;
-  if (!CanUseItem(item) || hidden == 0) return;
+  const Cards hidden = lane ? lane->currentLaneCards.Where(IsHidden) : Cards();
+  if (!CanUseItem(item) || hidden.IsEmpty()) return;
   Rest(item);
-  for (int i = 0; i < hidden; ++i)
-    if (IsMonsterWelcome() && dice.Throw(2) == 1) MeetMonster();
+  TurnUp(hidden, false);
 }
 
 void DeathWarningReplay::MeetMonster() {
@@ -157,7 +160,7 @@ void DeathWarningReplay::HideInCloak(const Ref<Card>& monster, int damage) {
   if (!IsInPlay(monster)) return;
   TakeAway(monster);
   TurnUp();
-  SlipIntoAnyLane(monster);
+  if (!SlipIntoAnyLane(monster)) ReturnToDeck(monster);
 }
 
 void DeathWarningReplay::Trap(const Ref<Card>& monster) {
@@ -331,14 +334,15 @@ void DeathWarningReplay::PushToBack(const Ref<Card>& card) {
   if (HasItem(ItemName::Bola) && card->isMonsterCard()) Strike(card, AmountOf(ItemName::Bola));
 }
 
-void DeathWarningReplay::SlipIntoAnyLane(const Ref<Card>& card) {
+bool DeathWarningReplay::SlipIntoAnyLane(const Ref<Card>& card) {
   TakeAway(card);
-  SlipUnder(card, dice.Pick(OpenLanes()));
+  const Ref<LaneController> lane = dice.Pick(OpenLanes());
+  if (lane) SlipUnder(card, lane);
+  return bool(lane);
 }
 
 void DeathWarningReplay::SlipUnder(const Ref<Card>& card, const Ref<LaneController>& lane) {
   TakeAway(card);
-  if (!lane) return ReturnToDeck(card);
   lane->currentLaneCards.Insert(0, card);
   card->currentLane = lane;
 }

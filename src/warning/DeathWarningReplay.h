@@ -38,11 +38,12 @@ class DeathWarningReplay {
   void Become(const Ref<Card>& card, CardClass cardClass, int value) const;
   void PushToBack(const Ref<Card>& card);  // and the Bola
   void AddToLane(const Ref<Card>& card, const Ref<LaneController>& lane);
-  void SlipIntoAnyLane(const Ref<Card>& card);
-  void SlipUnder(const Ref<Card>& card, const Ref<LaneController>& lane);  // into the deck when there is none
+  bool SlipIntoAnyLane(const Ref<Card>& card);  // false when every lane is full
+  void SlipUnder(const Ref<Card>& card, const Ref<LaneController>& lane);
   void TakeInto(const Ref<PlayerCardSlot>& slot, const Ref<Card>& monster);
   void GainGold(int amount);  // the barkeeper suffers
   void Equip(Ref<Card> card, Ref<PlayerCardSlot> slot, bool isMove);
+  void Consume(const Ref<Card>& card);
   void UseAllAgain();  // what lies in the slots, after numbers have changed
   void TurnUp();
   void MeetMonster();  // one has turned up
@@ -77,7 +78,7 @@ class DeathWarningReplay {
   void MarkForDeath(const Ref<Card>& card) const;
   void WhenMoved(const Ref<Card>& card, const List<StickerName>& stickers);
   void MeetItemsInLane(const Ref<Card>& card, const Ref<LaneController>& lane);
-  void Consume(const Ref<Card>& card);
+  void TurnUp(const List<Ref<Card>>& hidden, bool isMonsterRare);
   void StrikeByBelt();
   static void TakeAway(const Ref<Card>& card);
 

@@ -53,14 +53,32 @@ int DamageTo(const Ref<Card>& card, int damage) {
 void DoubleActions() { Board().currentCardActions *= 2; }
 void SpendActions() { Board().currentCardActions = 0; }
 
+Ref<Card> LayNewCard(const Cast& cast, SlotType slot, const Held<CardData>& data) {
+  const Ref<Card> card = cast.replay.Copy(cast.spell);
+  card->cardData = data;
+  cast.replay.Become(card, data->cardClass, data->value);
+  card->currentPlayerCardSlot = Board().GetPlayerCardSlot(slot);
+  card->currentPlayerCardSlot->currentCard = card;
+  return card;
+}
+
 int NewValue(const Cast& cast) {
   using Spells = CardAbilityController;
   return Spells::leastNewValue + cast.replay.dice.Throw(Spells::mostNewValue - Spells::leastNewValue + 1);
 }
 
+// Nobody knows which card of the deck it is.
+Ref<Card> DrawIntoBackpack(const Cast& cast, const List<Held<CardData>>& drawable) {
+  if (drawable.IsEmpty() || Board().GetPlayerCardSlot(SlotType::backpack)->currentCard) return {};
+  const Held<CardData> drawn = cast.replay.dice.Pick(drawable);
+  Board().deck.Remove(drawn);
+  return LayNewCard(cast, SlotType::backpack, drawn);
+}
+
 // ---------------------------------------------------------------- spells that take more than a line
 
 int TurnUp(const Cast& cast, const Cards& hidden) {  // how many monsters there are
+  for (const Ref<Card>& card : hidden) card->isHidden = false;
   const int monsters = hidden.CountOf([](const Ref<Card>& card) { return card->isMonsterCard(); });
   for (int i = 0; i < monsters; ++i) cast.replay.MeetMonster();
   return monsters;
@@ -69,7 +87,6 @@ int TurnUp(const Cast& cast, const Cards& hidden) {  // how many monsters there 
 // Turns all hidden cards up. Whom it hits is known to the table alone, as with Vision.
 void PlayAim(const Cast& cast) {
   const Cards hidden = Spells().GetAllLaneCards().Where(IsHidden);
-  for (const Ref<Card>& card : hidden) card->isHidden = false;
   TurnUp(cast, hidden);
   cast.replay.StrikeAll(hidden, cast.amount);
 }
@@ -108,6 +125,16 @@ void PlayBetrayal(const Cast& cast) {
       [](const Ref<LaneController>& lane) { return lane->currentLaneCards.Any(CanBeStruck); });
   if (const Ref<LaneController> lane = cast.replay.dice.Pick(lanes))
     cast.replay.StrikeAll(lane->currentLaneCards.Where(CanBeStruck), cast.target->value);
+}
+
+// All empty hands get a sword, and the one that holds the spell is empty by now.
+void PlayBlades(const Cast& cast) {
+  for (const SlotType hand : {SlotType::leftHand, SlotType::rightHand}) {
+    const Ref<Card> held = Board().GetPlayerCardSlot(hand)->currentCard;
+    if (!held || held == cast.spell)
+      LayNewCard(cast, hand, New<CardData>(CardClass::sword, CardAbilityController::leastNewValue));
+  }
+  cast.replay.UseAllAgain();
 }
 
 void PlayBloodpact(const Cast& cast) {
@@ -185,10 +212,10 @@ void PlayEqualize(const Cast& cast) {
 }
 
 void PlayFavor(const Cast& cast) {
-  const bool isDrawing = Board().deck.Any([](const Held<CardData>& card) {
-    return card->cardClass == CardClass::spell || IsItemClass(card->cardClass);
-  });
-  if (isDrawing && !Board().GetPlayerCardSlot(SlotType::backpack)->currentCard) cast.replay.UseAllAgain();
+  const Ref<Card> drawn = DrawIntoBackpack(cast, DrawableByFavor());
+  if (!drawn) return;
+  if (drawn->IsItemCard()) cast.replay.RaiseValue(drawn, drawn->value);
+  cast.replay.UseAllAgain();
 }
 
 // Once the deck is used up, the same cards come back.
@@ -239,6 +266,11 @@ void PlayGreed(const Cast& cast) {
       [](const Ref<Card>& card) { return card->cardClass == CardClass::coin; });
   const int damage = coins.Sum([](const Ref<Card>& coin) { return coin->isHidden ? 0 : coin->value; });
   if (!coins.IsEmpty()) cast.replay.StrikeAll(StruckBeside(cast), damage);
+}
+
+void PlayHeist(const Cast& cast) {
+  List<Held<CardData>> sold = Board().cardsSold;
+  for (int i = 0; i < cast.amount && !sold.IsEmpty(); ++i) Board().deck.Add(sold.TakeLast());
 }
 
 void PlayHorn(const Cast& cast) {
@@ -452,6 +484,15 @@ void PlaySplit(const Cast& cast) {
     cast.replay.ChangeValue(half, HalfOf(half->GetCardValue()));
 }
 
+void PlaySteal(const Cast& cast) {
+  const Ref<Card> stolen = DrawIntoBackpack(cast, Board().deck);
+  if (!stolen) return;
+  cast.replay.GainGold(2 * stolen->GetCardValue());
+  if (stolen->cardClass == CardClass::coin && HasItem(ItemName::Goblet))
+    cast.replay.HealHero(AmountOf(ItemName::Goblet));
+  cast.replay.Consume(stolen);
+}
+
 void PlayStrength(const Cast& cast) {
   for (const Ref<Card>& card : Spells().GetAllPlayerSlotCards()) {
     if (!card->CardHasValue()) continue;
@@ -492,7 +533,7 @@ const std::map<SpellName, Outcome>& Outcomes() {
       {Barrage, PlayBarrage},
       {Bash, PlayBash},
       {Betrayal, PlayBetrayal},
-      {Blades, [](const Cast& c) { c.replay.UseAllAgain(); }},
+      {Blades, PlayBlades},
       {Bloodgold, [](const Cast& c) { c.replay.Become(c.target, CardClass::coin, c.target->value); }},
       {Bloodpact, PlayBloodpact},
       {Buff, [](const Cast& c) { c.replay.RaiseValue(c.target, Spells().GetActionBonus()); }},
@@ -514,6 +555,7 @@ const std::map<SpellName, Outcome>& Outcomes() {
       {Frenzy, PlayFrenzy},
       {Fuse, PlayFuse},
       {Greed, PlayGreed},
+      {Heist, PlayHeist},
       {Horn, PlayHorn},
       {Impale, PlayImpale},
       {Lash, PlayLash},
@@ -544,6 +586,7 @@ const std::map<SpellName, Outcome>& Outcomes() {
        [](const Cast& c) {
          c.replay.StrikeAll(c.lane->currentLaneCards.Where(CanBeStruck), (c.target->GetCardValue() + 1) / 2);
        }},
+      {Steal, PlaySteal},
       {Strength, PlayStrength},
       {Study, [](const Cast& c) { c.replay.Become(c.target, CardClass::spell, 0); }},
       {Support, PlaySupport},
