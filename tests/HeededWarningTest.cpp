@@ -139,14 +139,19 @@ struct HeededWarningTest : testing::Test {
     for (const Ref<Card>& card : Spells().GetAllRevealedLaneAndSlotCards())
       if (card->HasSticker(StickerName::mimic, true)) card->SetCardValue(1 + random.Next(5));
   }
+  // The next run may have begun before the move has answered: he is watched all the time.
+  void WatchHero() {
+    hasDied = false;
+    run->meanwhile = [this] { hasDied = hasDied || (GameController::Instance && Game().heroIsDead); };
+  }
   bool IsDead() {
-    const auto isDead = [] { return GameController::Instance && Game().heroIsDead; };
-    for (int tenths = 0; run->IsOver() && !isDead() && tenths < 50; ++tenths)
+    for (int tenths = 0; run->IsOver() && !hasDied && tenths < 50; ++tenths)
       run->Wait(0.1f);  // what he carries may still strike
-    return isDead();
+    return hasDied;
   }
   std::string Play(const Move& move, int otherLuck = 0) {
     return WhatIf([&] {
+      WatchHero();
       if (otherLuck) ChangeLuck(otherLuck);
       if (move.lane >= 0)
         run->Move(move.card, move.lane);
@@ -170,6 +175,7 @@ struct HeededWarningTest : testing::Test {
   std::string WayOut() {
     for (int luck = 1; luck <= 20; ++luck) {
       const std::string moves = WhatIf([&] {
+        WatchHero();
         const Ref<Card> last = Spells().GetAllLaneCards().First();
         RandomPlayer player(*run, luck);
         player.isChecking = false;
@@ -220,6 +226,7 @@ struct HeededWarningTest : testing::Test {
     run->GiveItem(items.TakeAt(number % items.Count())->inventoryItemName);
     while (Items().inventoryItems.Count() < 5)
       run->GiveItem(items.TakeAt(random.Next(items.Count()))->inventoryItemName);
+    Board().revealedMonsterCards %= InventoryController::monstersPerBolt;  // as if he had always had them
 
     List<SlotType> hands{SlotType::leftHand, SlotType::rightHand};
     const List<Held<CardAbility>>& spells = GameDataManager::Instance->cardAbilityDataBase;
@@ -336,7 +343,7 @@ struct HeededWarningTest : testing::Test {
   RunFixture* run = nullptr;
   SeededRandom random{1};
   int seed = 1, asked = 0;
-  bool isOnlyAsking = false;
+  bool isOnlyAsking = false, hasDied = false;
   List<Move> casts;  // of the one in his hand
   std::set<SpellName> spellsCast;
   int moves = 0, deaths = 0, surprises = 0, unavoidable = 0;
