@@ -528,6 +528,29 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
                   PutAttacker(0, 5);
                   Put(SlotType::rightHand, sword, 1);
                 })},
+      {"Death's curse leaves with its card, and feeds the next attacker", 7, 2,
+       castWith(SpellName::Death,
+                [&] {
+                  PutAttacker(0, 2);
+                  with(PutAttacker(1, 3), IncreaseOnStickerRemove);
+                  Put(2, coin, 1);
+                })},
+      {"and so does that of Bloodgold", 5, 0,
+       castWith(SpellName::Bloodgold,
+                [&] {
+                  PutAttacker(0, 9);
+                  with(PutAttacker(1, 3), IncreaseOnStickerRemove);
+                })},
+      {"what the Hook pulls out covers Rage too late for a holo card's blow", 2, onHero,
+       [&] {
+         GiveItem(Hook);
+         Put(0, monster, 9);
+         PutHidden(1, sword, 1);
+         with(Put(1, monster, 9), rage);
+         const Ref<Card> spell = PutSpell(SpellName::Favor);
+         spell->cardUI->currentCardVariant = CardUI::CardVariant::holo;
+         return spell;
+       }},
       {"Favor draws a coin, and the Goblet heals", 3, onHero,
        castWith(SpellName::Favor,
                 [&] {

@@ -280,9 +280,7 @@ Co CardAbilityController::CoDeath(Ref<Card> spellCard, Ref<LaneController> targe
   if (const Ref<Card> top = targetLane->TopCard()) {
     co_await CoDestroyAll({top}, "DESTROY_CARD_FX");
     for (const Ref<Card>& card : GetAllRevealedLaneAndSlotCards()) {
-      if (card == spellCard || card->stickers.Count() > 1 || card->GetCardValue() < 1 ||
-          card->HasSticker(StickerName::DamageOnEquip))
-        continue;
+      if (card == spellCard || !CanBeCursedByDeath(card)) continue;
       List<Held<StickerData>> stickers = card->cardData->stickerData;
       stickers.Add(CurseSticker());
       card->RefreshStickers(stickers);

@@ -109,12 +109,17 @@ Co CoShuffleBack(List<Ref<Card>> cards) {
   co_await Game().CoWaitForAllCoroutines(std::move(flights));
 }
 
-// ---------------------------------------------------------------- cards of the deck
+// ---------------------------------------------------------------- whom a spell takes
 
 List<Held<CardData>> DrawableByFavor() {
   return Board().deck.Where([](const Held<CardData>& card) {
     return card->cardClass == CardClass::spell || IsItemClass(card->cardClass);
   });
+}
+
+bool CanBeCursedByDeath(const Ref<Card>& card) {
+  return card->stickers.Count() <= 1 && card->GetCardValue() >= 1 &&
+         !card->HasSticker(StickerName::DamageOnEquip);
 }
 
 // ---------------------------------------------------------------- new cards

@@ -37,8 +37,9 @@ Co CoDestroy(Ref<Card> card);  // it dissolves, and counts as defeated
 Co CoDestroyAll(List<Ref<Card>> cards, std::string fx = "");
 Co CoShuffleBack(List<Ref<Card>> cards);  // into the deck, all at once
 
-// ---- cards of the deck
-List<Held<CardData>> DrawableByFavor();
+// ---- whom a spell takes
+List<Held<CardData>> DrawableByFavor();  // of the deck
+bool CanBeCursedByDeath(const Ref<Card>& card);
 
 // ---- new cards. They lie nowhere yet: whoever makes one puts it into a lane, a slot or the deck.
 int AnyNewValue();  // of an item that a spell makes

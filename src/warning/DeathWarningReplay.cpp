@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "board/Card.h"
+#include "board/GameDataManager.h"
 #include "board/LaneController.h"
 #include "items/InventoryController.h"
 #include "run/GameController.h"
@@ -205,13 +206,12 @@ void DeathWarningReplay::Strike(const Ref<Card>& card, int damage, const Ref<Car
     weapon->value -= before;
   }
   if (card->currentLane && card->isMonsterCard() && CanUseItem(ItemName::Hook))
-    if (const Ref<Card> hooked = dice.Pick(Items().GetHookTargets(card->currentLane))) {
+    if (const Cards hidden = Items().GetHookTargets(card->currentLane); !hidden.IsEmpty()) {
       Rest(ItemName::Hook);
-      const Ref<LaneController> from = hooked->currentLane;
+      hooked = dice.Pick(hidden);
       hooked->isHidden = false;
-      TakeAway(hooked);
-      from->currentLaneCards.Add(hooked);
-      hooked->currentLane = from;
+      hooked->currentLane->RemoveCardFromLane(hooked);
+      if (!areBlowsTogether) LayHookedOnTop();
     }
   if (IsInPlay(card) && card->value > 0 && card->HasSticker(rage)) Rage(card);
 
@@ -228,12 +228,20 @@ void DeathWarningReplay::Strike(const Ref<Card>& card, int damage, const Ref<Car
     Leave(card);
 }
 
+// A hooked card is still in the air when the others are struck.
 void DeathWarningReplay::StrikeAll(const Cards& cards, int damage) {
+  areBlowsTogether = true;
   for (const Ref<Card>& card : Cards(cards)) {
     Strike(card, damage);
     // One with stickers takes a moment to leave: for the Warhorn it may still count.
     if (card->isDead && !card->stickers.IsEmpty() && HasItem(ItemName::Warhorn)) isUncertain = true;
   }
+  areBlowsTogether = false;
+  LayHookedOnTop();
+}
+
+void DeathWarningReplay::LayHookedOnTop() {
+  if (const Ref<Card> card = std::exchange(hooked, {})) card->currentLane->currentLaneCards.Add(card);
 }
 
 void DeathWarningReplay::MarkForDeath(const Ref<Card>& card) const {
@@ -325,6 +333,13 @@ void DeathWarningReplay::Become(const Ref<Card>& card, CardClass cardClass, int 
   card->value = value;
   card->isAttackable = card->isConsumed = false;
   card->stickers.Clear();
+}
+
+void DeathWarningReplay::Curse(const Ref<Card>& card) {
+  const Held<StickerController> curse = New<StickerController>();
+  copies.Add(curse);
+  curse->stickerData = GameDataManager::Instance->GetStickerOfType(DamageOnEquip);
+  card->stickers.Add(curse.Get());
 }
 
 void DeathWarningReplay::PushToBack(const Ref<Card>& card) {

@@ -36,6 +36,7 @@ class DeathWarningReplay {
   void ChangeValue(const Ref<Card>& card, int value) const;
   void RaiseValue(const Ref<Card>& card, int amount) const;
   void Become(const Ref<Card>& card, CardClass cardClass, int value) const;
+  void Curse(const Ref<Card>& card);
   void PushToBack(const Ref<Card>& card);  // and the Bola
   void AddToLane(const Ref<Card>& card, const Ref<LaneController>& lane);
   bool SlipIntoAnyLane(const Ref<Card>& card);  // false when every lane is full
@@ -82,6 +83,10 @@ class DeathWarningReplay {
   void StrikeByBelt();
   static void TakeAway(const Ref<Card>& card);
 
+  void LayHookedOnTop();
+
   bool hasNewCards = false;  // from the deck: the board isn't cleared
+  bool areBlowsTogether = false;
+  Ref<Card> hooked;  // and lifted out of its lane
   List<Held<Component>> copies;
 };

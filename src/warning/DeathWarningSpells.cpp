@@ -137,6 +137,11 @@ void PlayBlades(const Cast& cast) {
   cast.replay.UseAllAgain();
 }
 
+void PlayBloodgold(const Cast& cast) {
+  cast.replay.Become(cast.target, CardClass::coin, cast.target->value);
+  cast.replay.Curse(cast.target);
+}
+
 void PlayBloodpact(const Cast& cast) {
   const Ref<Card> hero = Board().heroCard;
   cast.replay.RaiseValue(cast.target, std::exchange(hero->health, 0));
@@ -175,6 +180,12 @@ void PlayDeadlyshot(const Cast& cast) {
   const Ref<Card> first = cast.replay.dice.Take(cards), second = cast.replay.dice.Take(cards);
   for (const Ref<Card>& card : {first, second})
     if (card) cast.replay.Leave(card);
+}
+
+void PlayDeath(const Cast& cast) {
+  cast.replay.Leave(cast.target);
+  for (const Ref<Card>& card : Spells().GetAllRevealedLaneAndSlotCards())
+    if (card != cast.spell && CanBeCursedByDeath(card)) cast.replay.Curse(card);
 }
 
 void PlayDeny(const Cast& cast) {
@@ -534,7 +545,7 @@ const std::map<SpellName, Outcome>& Outcomes() {
       {Bash, PlayBash},
       {Betrayal, PlayBetrayal},
       {Blades, PlayBlades},
-      {Bloodgold, [](const Cast& c) { c.replay.Become(c.target, CardClass::coin, c.target->value); }},
+      {Bloodgold, PlayBloodgold},
       {Bloodpact, PlayBloodpact},
       {Buff, [](const Cast& c) { c.replay.RaiseValue(c.target, Spells().GetActionBonus()); }},
       {Chaos, PlayChaos},
@@ -543,7 +554,7 @@ const std::map<SpellName, Outcome>& Outcomes() {
       {Cleave, [](const Cast& c) { c.replay.StrikeAll(StruckBeside(c), c.amount); }},
       {Crush, [](const Cast& c) { c.replay.StrikeAll(Struck(), 2 * c.lane->currentLaneCards.Count()); }},
       {Deadlyshot, PlayDeadlyshot},
-      {Death, [](const Cast& c) { c.replay.Leave(c.target); }},
+      {Death, PlayDeath},
       {Deny, PlayDeny},
       {Devour, PlayDevour},
       {Discover, [](const Cast& c) { TurnUp(c, c.lane->currentLaneCards.Where(IsHidden)); }},
