@@ -245,6 +245,22 @@ TEST_F(ChallengesTest, GoldDecidesTheGauntlet) {
   }
 }
 
+TEST_F(ChallengesTest, TheThirdLostGameOffersNoOther) {
+  Begin({.mode = GameMode::Mode::standard, .variant = GameMode::ModeVariant::challengeBossRush});
+  const Held<ChallengeData> challenge = ChallengesManager::Current();
+  challenge->startFeePayed = true;
+  for (int won = 0; won < 2; ++won) {  // each at the second attempt
+    challenge->EndGame(false);
+    challenge->EndGame(true);
+    challenge->challengeProgressData.Add(New<ChallengeProgressData>());
+  }
+  EndGame(false);
+  EXPECT_TRUE(challenge->IsLost());
+  EXPECT_EQ(Progress()->rewardText->GetText(), Localization::Get("challenges.failed"));
+  EXPECT_FALSE(Progress()->playButton->IsInteractable());
+  EXPECT_EQ(Progress()->playButtonText->GetText(), Localization::Get("button.play"));
+}
+
 // An update ends the run, but nobody pays the same game twice.
 TEST_F(ChallengesTest, ANewTryIsPaidUntilItsGameIsOver) {
   GoToDayOf(Type::DeathsDeal);
