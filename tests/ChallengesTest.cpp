@@ -226,6 +226,7 @@ TEST_F(ChallengesTest, GoldDecidesTheGauntlet) {
     challenge->goldRequired = {75, 125, 250, 500, 750};
     challenge->startFeePayed = true;
     challenge->playerGold = goldBefore;
+    Gold() = 0;
     for (int i = 0; i < wonBefore; ++i) {
       challenge->challengeProgressData.Last()->isCompleted = true;
       challenge->challengeProgressData.Add(New<ChallengeProgressData>());
@@ -242,6 +243,8 @@ TEST_F(ChallengesTest, GoldDecidesTheGauntlet) {
     EXPECT_EQ(challenge->Games(), std::min(5, wonBefore + 1 + isWon));
     EXPECT_EQ(challenge->IsGameLost(), !isWon);
     EXPECT_EQ(menu->challengesProgressItem->currentButtonState, next);
+    Player().unlocks->AddGoldToVevozo(1);  // another try stays out of reach, the rest costs nothing
+    EXPECT_EQ(menu->challengesProgressItem->playButtonText->Alpha() < 1, next == State::restartGame);
   }
 }
 

@@ -57,14 +57,13 @@ void ChallengesProgressItemController::Setup(Held<ChallengeData> challenge) {
   if (!challengeData->startFeePayed) {
     currentButtonState = ButtonState::play;
     playButtonText->SetText(WithFee("button.start", BallancingData::challengeStartFee));
-  } else if (challengeData->challengeProgressData.Last()->isFailed) {
+  } else if (challengeData->IsGameLost()) {
     UpdateButtonState(ButtonState::restartGame);
   }
   FadeUnlessPayable();
   CheckSaveGame(GetGameMode());
   if (challengeData->IsWon()) {
     UpdateButtonState(ButtonState::completeChallenge);
-    playButtonText->SetAlpha(1);
     if (challengeData->challengeRewardClaimed) Lock("challenge.rewardclaimed");
   }
   if (challengeData->IsLost()) {
@@ -77,7 +76,7 @@ void ChallengesProgressItemController::FadeUnlessPayable() {
   int fee = 0;
   if (!challengeData->startFeePayed)
     fee = BallancingData::challengeStartFee;
-  else if (challengeData->challengeProgressData.Last()->isFailed)
+  else if (challengeData->IsGameLost())
     fee = NewTryFee();
   playButtonText->SetAlpha(Player().unlocks->pouchState->currentFill < fee ? 0.2f : 1);
 }
