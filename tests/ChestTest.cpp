@@ -21,6 +21,7 @@
 #include "run/RunAccess.h"
 #include "runscreens/RunMenu.h"
 #include "shop/ChestUnlockMenuController.h"
+#include "support/FullPlayer.h"
 #include "support/RunFixture.h"
 #include "tutorial/TutorialManager.h"
 
@@ -225,6 +226,24 @@ TEST_F(ChestTest, OneSaveHoldsBoth) {
     NotificationEvents::OnMenuNotificationUpdated.Leave(LastingOwner());
   }
   EXPECT_GT(saves, 1);
+}
+
+// As from a flawless challenge, for one who has all that a boost could add.
+TEST_F(ChestTest, ABoostThatFallsAwayLeavesMuchGold) {
+  RunMenu::isTestThePlayer = false;
+  OwnEverything();
+  Player().unlocks->pouchState->currentFill = 0;
+  constexpr int chests = 3;
+  for (int i = 0; i < chests; ++i)
+    Waiting().Add(New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, CardType::chest3),
+                                              Source::Challenge, true, false, true, false, false));
+  const Wealth before = Count();
+  Scenes::Load("MainScene");
+  Wait(30);
+  const int treasures = Count().treasure - before.treasure;
+  EXPECT_TRUE(Waiting().IsEmpty());
+  EXPECT_LT(treasures, chests);
+  EXPECT_GE(Count().gold, 250 * (chests - treasures));
 }
 
 // Who comes back gets one gift for each step, although he is called away all the time.

@@ -60,7 +60,8 @@ Co ChestManager::CoShowChest(Held<PendingChestUnlockData> chest, bool isInRun) {
   menu->shouldForceVariant = chest->shouldBeVariant;
   menu->chestIsBoosted =
       chest->shouldBeBoosted && (Player().unlocks->CanUnlockSkin() || Player().unlocks->CanUnlockVariant());
-  menu->shouldRewardAtLeast250Gold = chest->shouldRewardAtLeast250Gold;
+  // A boost that finds nothing left to win is worth as much.
+  menu->shouldRewardAtLeast250Gold = chest->shouldRewardAtLeast250Gold || chest->shouldBeBoosted;
   // The chest of a run that was left is opened like a bought one: there is no run that it could count for.
   menu->Display(chest->chestCardData, chest->chestSource, chest->isShopAnimation || !isInRun);
   co_await Until([menu] { return !menu || menu->isDone; });
