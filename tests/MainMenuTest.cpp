@@ -350,7 +350,10 @@ TEST_F(MainMenuTest, GivingUpADelveLeadsUpByOne) {
     Wait(2);
     EXPECT_EQ(record->current, 1 - time);
     ChooseMode(standardDelve);
-    Tap(FindComponent<SaveGameMenuController>()->abandonButton);
+    const Ref<SaveGameMenuController> menu = FindComponent<SaveGameMenuController>();
+    EXPECT_EQ(menu->descText->GetText(),
+              Localization::Get(time == 0 ? "savegamemenu.delve" : "savegamemenu.question"));
+    Tap(menu->abandonButton);
     EXPECT_EQ(record->current, 0);
     EXPECT_TRUE(FindComponent<HeroSelectionMenuController>());
   }

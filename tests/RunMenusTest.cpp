@@ -136,6 +136,19 @@ TEST_F(RunMenusTest, OnlyTheFirstAnswerToThePauseCounts) {
   EXPECT_EQ(Game().gold, 0);
 }
 
+TEST_F(RunMenusTest, ThePauseSaysHowDeepANewDelveBegins) {
+  Begin({.mode = standardDelve});
+  const Held<DeleveHighscore> record =
+      PersistentDataManager::Instance->highscores->NeededDelveHighscoreForMode(standardDelve);
+  record->current = 5;
+  Hud().Pause();
+  const Held<PauseMenuController> menu = Shown<PauseMenuController>();
+  EXPECT_TRUE(menu->restartButtonText->GetText().ends_with(Localization::Get("game.depth") + ": 4"));
+  Press(menu->RestartButton->object);
+  EXPECT_TRUE(WaitForPlay());
+  EXPECT_EQ(record->current, 4);
+}
+
 TEST_F(RunMenusTest, ATapOnTheHeroPauses) {
   Begin();
   EmptyBoard();

@@ -110,6 +110,10 @@ const Sample resultRow("ResultRow", "MainScene", [] {
 });
 
 const Sample pauseMenu("PauseMenu", {.mode = advanced, .difficulty = 4}, [] { Hud().Pause(); });
+const Sample pauseInDelve("PauseMenu.delve", {.mode = standardDelve}, [] {
+  PersistentDataManager::Instance->highscores->NeededDelveHighscoreForMode(standardDelve)->current = 6;
+  Hud().Pause();
+});
 const Sample pauseInLesson("PauseMenu.lesson", {.mode = classic}, [] {
   TutorialManager::Instance->isTutorial = true;
   Hud().Pause();

@@ -100,6 +100,11 @@ Held<DeleveHighscore> Highscores::GetDelveHighscoreForMode(GameMode::Mode mode,
   });
 }
 
+int Highscores::DelveDepth(GameMode::Mode mode, HeroData::HeroName heroName) const {
+  const Held<DeleveHighscore> record = GetDelveHighscoreForMode(mode, heroName);
+  return record ? record->current : 0;
+}
+
 void Highscores::CreateDelveHighscoreForMode(GameMode::Mode mode) {
   const Held<DeleveHighscore> record = New<DeleveHighscore>();
   record->mode = mode;

@@ -30,6 +30,7 @@ struct Highscores : Record {
   FIELD(List<Held<HighscoreData>>, highscoreList);  // mode by mode, the best score of a difficulty first
 
   Held<DeleveHighscore> GetDelveHighscoreForMode(GameMode::Mode mode, HeroData::HeroName heroName) const;
+  int DelveDepth(GameMode::Mode mode, HeroData::HeroName heroName) const;  // 0 in all other modes
   void CreateDelveHighscoreForMode(GameMode::Mode mode);
   // Of the run's hero; a new one where there is none.
   Held<DeleveHighscore> NeededDelveHighscoreForMode(GameMode::Mode mode);

@@ -35,11 +35,15 @@ using VolumeType = FMODAudioManager::FMODVolumeType;
 
 namespace {
 
+int Depth() {
+  return PersistentDataManager::Instance->highscores->DelveDepth(CurrentMode(),
+                                                                 CurrentGame().heroData->heroName);
+}
+
 // "Expert, Difficulty 3": what is played, and how hard or how deep.
 std::string DescribeGame() {
   using enum GameMode::Mode;
   const GameState& game = CurrentGame();
-  Highscores& highscores = *PersistentDataManager::Instance->highscores;
   const std::string name = RunSetUp::NameOfGame(*game.gameMode);
   const auto with = [](const char* term, int number) {
     return ", " + Localization::Get(term) + " " + std::to_string(number);
@@ -50,10 +54,8 @@ std::string DescribeGame() {
     case classicConstructed:
       return name;
     case classicDelve:
-    case standardDelve: {
-      const auto record = highscores.GetDelveHighscoreForMode(CurrentMode(), game.heroData->heroName);
-      return name + with("game.depth", record ? record->current : 0);
-    }
+    case standardDelve:
+      return name + with("game.depth", Depth());
     case ascension:
       return name + " " + std::to_string(AscensionLevel());
     default:
@@ -95,6 +97,9 @@ void PauseMenuController::ShowGame() {
   modeIcon->SetSprite(
       menuAtlas.Find("modeIcon_" + (IsTutorial() ? "tutorial" : GamePictureName(*CurrentGame().gameMode))));
   modeIcon->SetNativeSize();
+  if (Depth() > 0)  // who gives up comes up by one
+    restartButtonText->SetText(Localization::Get("pausemenu.restart") + "<br>" +
+                               Localization::Get("game.depth") + ": " + std::to_string(Depth() - 1));
 }
 
 void PauseMenuController::HideWhatIsNotOffered() {

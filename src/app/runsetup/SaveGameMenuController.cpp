@@ -30,18 +30,22 @@ void SaveGameMenuController::Display(Held<GameMode> mode, Ref<SceneObject> last,
     abandonButtonText->SetText(Localization::Get("savegamemenu.later"));
   } else if (IsChallenge(gameMode->variant)) {
     descText->SetText(Localization::Get("savegamemenu.challenge"));
+  } else if (Depth() > 0) {
+    descText->SetText(Localization::Get("savegamemenu.delve"));
   }
   Open("SaveGameMenu");
+}
+
+int SaveGameMenuController::Depth() const {
+  const GameState& run = *Player().GetSaveGameForMode(gameMode)->gameState;
+  return Player().highscores->DelveDepth(gameMode->mode, run.heroData->heroName);
 }
 
 std::string SaveGameMenuController::Details() const {
   const GameState& run = *Player().GetSaveGameForMode(gameMode)->gameState;
   const HeroData::HeroName hero = run.heroData->heroName;
   const std::string modeName = RunSetUp::NameOfGame(*gameMode), heroName = NameOfHero(hero);
-  const auto depth = [&] {
-    const Held<DeleveHighscore> record = Player().highscores->GetDelveHighscoreForMode(gameMode->mode, hero);
-    return Localization::Get("game.depth") + ": " + std::to_string(record ? record->current : 0);
-  };
+  const auto depth = [this] { return Localization::Get("game.depth") + ": " + std::to_string(Depth()); };
   switch (gameMode->mode) {
     case classic:
     case classicDraft:

@@ -27,6 +27,7 @@ class SaveGameMenuController : public Menu {
 
  private:
   std::string Details() const;
+  int Depth() const;     // of the delve that was left
   bool BeginToAnswer();  // false when nothing more is to be done
   void BeginAnew(const ActiveSaveGame& abandoned);
   void FailChallenge();
