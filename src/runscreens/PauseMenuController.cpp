@@ -114,7 +114,7 @@ void PauseMenuController::HideWhatIsNotOffered() {
   }
   if (!RestartButton->object->IsSwitchedOn()) QuitButton->object->SetLocalX(0);
   if (!PlayerUnlocks().dailyQuestsUnlocked) DailyQuestButton->object->SetActive(false);
-  const List<Ref<Button>> more = List{DailyQuestButton, DebugButton, tutorialButton}.Where(
+  const List<Ref<Button>> more = moreUI->GetAllBelow<Button>().Where(
       [](const Ref<Button>& button) { return button->object->IsSwitchedOn(); });
   constexpr float gap = 20;  // they share the row
   for (const Ref<Button>& button : more)
