@@ -67,6 +67,7 @@ struct ChallengesTest : testing::Test, RunFixture {
     const ChallengeTypeData entry = manager.challengeTypes.Find(
         [&](const ChallengeTypeData& each) { return each.dayOfYear > after && each.challengeType == type; });
     DateTime::SetTestTime(DateTime::Of(2026, 1, 1, 12).AddDays(entry.dayOfYear - 1));
+    manager.currentDate = DateTime::Now();
   }
   template <class T>
   Ref<T> WaitFor(float seconds = 60) {
@@ -390,6 +391,20 @@ TEST_F(ChallengesTest, AYearWithoutANetworkLeavesNoOldChallenge) {
   for (int game = 0; game < 100; ++game) manager.CreateNewChallenge(Type::BossRush, today + game);
   EXPECT_FALSE(manager.TodaysChallenge(Type::BossRush));
   EXPECT_LT(Challenges().Count(), 10);
+}
+
+TEST_F(ChallengesTest, ThatOfAYearAgoIsOver) {
+  ChallengesManager& manager = *ChallengesManager::Instance;
+  for (const bool isOldSave : {false, true}) {
+    manager.currentDate = DateTime::Of(2026, 5, 1);
+    const int day = manager.currentDate.DayOfYear();
+    const Held<ChallengeData> old = manager.CreateNewChallenge(Type::BossRush, day);
+    if (isOldSave) old->year = 0;  // nobody knows: it stays the player's
+    manager.currentDate = DateTime::Of(2027, 5, 1);
+    EXPECT_EQ(manager.TodaysChallenge(Type::BossRush), isOldSave ? old : nullptr);
+    const Held<ChallengeData> next = manager.CreateNewChallenge(Type::BossRush, day);
+    EXPECT_EQ(Challenges(), List{next});  // so that all games count for it
+  }
 }
 
 // At the turn of the year a kind can be on two days running, and yesterday's is still in the save.

@@ -1,5 +1,6 @@
 #pragma once
 #include "board/CardData.h"
+#include "platform/base/DateTime.h"
 
 // A challenge that is offered on one day of the year. The year's schedule isn't saved.
 struct ChallengeTypeData {
@@ -34,7 +35,11 @@ struct ChallengeData : Record {
   FIELD(List<CardAbility::CardName>, removedCardNames);
   FIELD(List<InventoryItemData::InventoryItemName>, removedItemNames);
   FIELD(bool, isNewTryPaid) = false;  // until its game is over
+  FIELD(int, year) = 0;               // that of its day; older saves don't know it
 
+  bool IsOf(const DateTime& day) const {
+    return dayOfYear == day.DayOfYear() && (year == 0 || year == day.Year());
+  }
   void EndGame(bool isWon) {
     (isWon ? challengeProgressData.Last()->isCompleted : challengeProgressData.Last()->isFailed) = true;
     isNewTryPaid = false;

@@ -90,7 +90,7 @@ List<T> Pick(List<T> pool, int count) {
 Held<ChallengeData> ChallengesManager::TodaysChallenge(Type type) const {
   const Held<ChallengeData> todays =
       Player().generalSaveData->challenges.Find([&](const Held<ChallengeData>& challenge) {
-        return challenge->challengeType == type && challenge->dayOfYear == currentDate.DayOfYear();
+        return challenge->challengeType == type && challenge->IsOf(currentDate);
       });
   if (todays || isDateTrusted) return todays;
   const List<Held<ChallengeData>> left =
@@ -106,6 +106,7 @@ Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, in
   const GameDataManager& data = *GameDataManager::Instance;
   const Held<ChallengeData> challenge = New<ChallengeData>();
   challenge->dayOfYear = dayOfYear;
+  challenge->year = currentDate.Year();
   challenge->challengeType = challengeType;
   const List<HeroName> heroes =
       player.unlocks->unlockedHeroes.Where([](HeroName hero) { return hero != HeroName::Knight; });
@@ -135,6 +136,7 @@ Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, in
   constexpr int mostOfAType = 5;
   List<Held<ChallengeData>>& all = player.generalSaveData->challenges;
   const auto isOfType = [&](const auto& other) { return other->challengeType == challengeType; };
+  all.RemoveAll([&](const auto& other) { return isOfType(other) && other->dayOfYear == dayOfYear; });
   if (all.CountOf(isOfType) >= mostOfAType) all.Remove(all.Find(isOfType));
   all.Add(challenge);
   player.Save();
@@ -156,7 +158,7 @@ Held<ChallengeData> ChallengesManager::RerollChallenge(Held<ChallengeData> chall
 void ChallengesManager::EndOldChallenges() {
   GeneralSaveData& save = *Player().generalSaveData;
   const auto isOfDay = [this](const Held<ChallengeData>& challenge, int daysAhead) {
-    return challenge->dayOfYear == currentDate.AddDays(daysAhead).DayOfYear();
+    return challenge->IsOf(currentDate.AddDays(daysAhead));
   };
   const auto isOn = [&](const Held<ChallengeData>& challenge) {
     return isOfDay(challenge, 0) || isOfDay(challenge, 1);
