@@ -49,7 +49,8 @@ struct SilentServerTest : testing::Test, StandIns, RunFixture {
 
   SilentServerTest() {
     DateTime::SetTestTime(today);
-    BeRegularGuest().currentWeekly = WeeklyRewardData::GetWeekNumber(today);
+    BeRegularGuest();
+    WeeklyRewardData::StoreWeekOf(today);
     Player().unlocks->unlockedHeroes = ValuesOf<HeroName>();
     Player().unlocks->pouchState =
         New<EconomyData::PouchState>(EconomyData::PouchLevel::Level3_Expensive, 1000);

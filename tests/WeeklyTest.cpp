@@ -54,7 +54,7 @@ struct WeeklyTest : testing::Test, ServerStandIn, RunFixture {
     DateTime::SetTestTime(DateTime::Of(2026, 9, 16, 12));
     Records().userID = "me";
     Records().hasGivenPrivacyConsent = true;
-    Records().currentWeekly = WeeklyRewardData::GetWeekNumber(DateTime::Now());
+    WeeklyRewardData::StoreWeekOf(DateTime::Now());
     Player().unlocks->unlockedHeroes = ValuesOf<HeroName>();
     Player().unlocks->pouchState->currentFill = 1000;
     DailyGameManager::Instance->UpdateSchedule();
@@ -353,6 +353,10 @@ TEST_F(WeeklyTest, WeeksAroundNewYear) {
         std::tuple(53, DateTime::Of(2027, 1, 5), 2026), std::tuple(50, DateTime::Of(2027, 1, 2), 2026),
         std::tuple(1, DateTime::Of(2027, 1, 12), 2027)})
     EXPECT_EQ(WeeklyRewardData::YearOfWeek(week, today), year) << week << " " << today.Text();
+  for (DateTime day = DateTime::Of(2026, 1, 1); day.Year() < 2033; day = day.AddDays(1)) {
+    WeeklyRewardData::StoreWeekOf(day);
+    EXPECT_EQ(WeeklyRewardData::StoredMonday(day), WeeklyRewardData::MondayOf(day)) << day.Text();
+  }
 }
 
 TEST_F(WeeklyTest, AGameIsPaidOnlyWhenItBegins) {
@@ -497,6 +501,16 @@ TEST_F(WeeklyTest, AWeekOfLongAgoIsSettledWhenTheServerAnswers) {
     EXPECT_EQ(ChestsOnOpening(), isWon ? 3 : 0);
     EXPECT_EQ(Records().currentWeekly, WeeklyRewardData::GetWeekNumber(DateTime::Now()));
   }
+}
+
+// The week of then had the same number.
+TEST_F(WeeklyTest, WhoComesBackAYearLaterFindsTheChestsOfThen) {
+  const DateTime now = DateTime::Now(), then = now.AddDays(-52 * 7);
+  WinWeekOf(then);
+  WeeklyRewardData::StoreWeekOf(then);
+  ASSERT_EQ(Records().currentWeekly, WeeklyRewardData::GetWeekNumber(now));
+  EXPECT_EQ(ChestsOnOpening(), 3);
+  EXPECT_EQ(ChestsOnOpening(), 0);
 }
 
 TEST_F(WeeklyTest, AWeekCanBeWonByAResultThatTheServerHearsLate) {

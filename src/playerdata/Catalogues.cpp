@@ -98,7 +98,7 @@ void TutorialData::SetActiveTutorial(Held<TutorialChapterData> chapter) {
 
 void PersistentDataManager::SetupWeeklyData() {
   if (generalSaveData->hasSetCurrentWeekly) return;
-  generalSaveData->currentWeekly = WeeklyRewardData::GetWeekNumber(DateTime::Now());
+  WeeklyRewardData::StoreWeekOf(DateTime::Now());
   generalSaveData->hasSetCurrentWeekly = true;
   Log("Current Weekly: " + std::to_string(generalSaveData->currentWeekly));
   Save();

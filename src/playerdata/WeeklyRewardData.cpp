@@ -30,7 +30,7 @@ DateTime WeeklyRewardData::GetMondayOfWeek(int weekNumber, int year) {
   return GetWeekDays(inFirstWeek.AddDays(7 * (weekNumber - 1))).First();
 }
 
-// The save has only the number. After a flight west it may be tomorrow's. In early January a number may
+// Older saves have only the number. After a flight west it may be tomorrow's. In early January a number may
 // belong to the old year.
 int WeeklyRewardData::YearOfWeek(int weekNumber, const DateTime& today) {
   const DateTime latest = today.AddDays(1);
@@ -40,8 +40,15 @@ int WeeklyRewardData::YearOfWeek(int weekNumber, const DateTime& today) {
 }
 
 DateTime WeeklyRewardData::StoredMonday(const DateTime& today) {
-  const int week = Player().generalSaveData->currentWeekly;
-  return GetMondayOfWeek(week, YearOfWeek(week, today));
+  const GeneralSaveData& save = *Player().generalSaveData;
+  const int week = save.currentWeekly, year = save.weeklyTrialData->year;
+  return GetMondayOfWeek(week, year != 0 ? year : YearOfWeek(week, today));
+}
+
+void WeeklyRewardData::StoreWeekOf(const DateTime& day) {
+  GeneralSaveData& save = *Player().generalSaveData;
+  save.currentWeekly = GetWeekNumber(day);
+  save.weeklyTrialData->year = YearOfWeek(save.currentWeekly, day);
 }
 
 // ---------------------------------------------------------------- which are paid

@@ -18,6 +18,7 @@ struct WeeklyRewardData {
   static DateTime GetMondayOfWeek(int weekNumber, int year);
   static int YearOfWeek(int weekNumber, const DateTime& today);  // of one that is over, or goes on
   static DateTime StoredMonday(const DateTime& today);           // of the save's `currentWeekly`
+  static void StoreWeekOf(const DateTime& day);
 
   static bool IsPaid(const DateTime& day);  // the week of that day has given its chests
   static bool Pay(const DateTime& day);     // false when it had; the chests must follow, in the same save

@@ -9,4 +9,5 @@ struct WeeklyTrialData : Record {
   FIELD(int, usedTrialOnDayOfWeek) = 0;  // 0 is Sunday
   // Of the weeks that have given their chests: a flight west can bring one of them back.
   FIELD(List<DateTime>, paidMondays);
+  FIELD(int, year) = 0;  // that the save's `currentWeekly` is counted in; older saves don't know it
 };

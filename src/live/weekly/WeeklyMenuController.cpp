@@ -79,7 +79,9 @@ Co WeeklyMenuController::CoSetup() {
   quiet->Show(false);
   Start(this, CoLeaveAtMidnight());
   if (!Daily().isDateTrusted) co_await CoAskForDate();
-  if (WeeklyRewardData::GetWeekNumber(Daily().currentDate) != Records().currentWeekly)
+  const DateTime today = Daily().currentDate;
+  if (WeeklyRewardData::GetWeekNumber(today) != Records().currentWeekly ||
+      WeeklyRewardData::StoredMonday(today) != WeeklyRewardData::MondayOf(today))  // it is another year's
     co_await CoEndOldWeeks();
 }
 
@@ -125,7 +127,7 @@ Co WeeklyMenuController::CoEndOldWeeks() {
       firstOpen = std::min(firstOpen, week);
   }
   save->hasClaimedWeeklyReward = WeeklyRewardData::IsPaid(monday);
-  save->currentWeekly = WeeklyRewardData::GetWeekNumber(firstOpen);
+  WeeklyRewardData::StoreWeekOf(firstOpen);
   PersistentDataManager::Instance->Save();
 }
 
