@@ -2,17 +2,20 @@
 
 #include <map>
 
+#include "app/HoldTrigger.h"
 #include "app/MainController.h"
 #include "app/Menu.h"
 #include "app/reveals/Reveal.h"
 #include "app/settings/PrivacyConsentMenuController.h"
 #include "board/EconomyData.h"
 #include "debug/ObedientPlayer.h"
+#include "platform/base/Json.h"
 #include "platform/base/Preferences.h"
 #include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
 #include "playerdata/PersistentDataManager.h"
 #include "support/RestlessPlayer.h"
 #include "support/RunFixture.h"
@@ -70,7 +73,11 @@ struct JourneyTest : testing::Test, RunFixture {
     Scenes::Load("SplashScene");
     ASSERT_TRUE(player.Until([] { return Records().hasShownTutorialIntroduction; }))
         << player.log << CurrentTutorialState()->tutorialType << " " << CurrentTutorialState()->step;
+    ExpectFreeMainMenu();
+  }
+  static void ExpectFreeMainMenu() {
     ObedientPlayer::Wait(3);
+    ASSERT_TRUE(MainController::Instance);
     EXPECT_FALSE(IsTutorial());
     EXPECT_FALSE(TutorialManager::Instance->currentTutorialBubble);
     EXPECT_TRUE(MainController::Instance->libraryButton->IsActive());
@@ -85,6 +92,43 @@ TEST_F(JourneyTest, InTheLongestLanguageToo) {
   Preferences::Game().SetString("language", "German");
   ReachFreeMainMenu();
   EXPECT_EQ(Localization::Language(), "German");
+}
+
+TEST_F(JourneyTest, WhoKnowsTheGameHoldsAButtonAndIsThere) {
+  Scenes::Load("SplashScene");
+  ASSERT_TRUE(player.Until([] { return Scenes::Current() == "MapScene"; })) << player.log;
+  ObedientPlayer::Wait(2);
+  const Ref<HoldTrigger> skip = FindComponent<HoldTrigger>();
+  ASSERT_TRUE(skip);
+  const Vector2 at = ObedientPlayer::At(skip->object);
+  for (const float seconds : {2.8f, 3.1f}) {
+    EXPECT_FALSE(Records().hasShownTutorialIntroduction);
+    Input::Press(at);
+    ObedientPlayer::Wait(1);
+    Input::Press(at, 1);  // another finger changes nothing
+    Input::Release(at, 1);
+    ObedientPlayer::Wait(seconds - 1);
+    Input::Release(at);
+  }
+  ExpectFreeMainMenu();
+  KillAndStartAgain("SplashScene");
+  ExpectFreeMainMenu();
+
+  // He has what the lessons would have given him, and whatever explains the game once is silent.
+  EXPECT_EQ(PersistentDataManager::Instance->unlocks->pouchState->currentFill, 100);
+  const std::string taught = ToJson(*Records().tutorialData);
+  for (size_t from = 0; (from = taught.find("hasShown", from)) != std::string::npos; ++from) {
+    const std::string hint = taught.substr(from, taught.find_first_of(",}", from) - from);
+    EXPECT_EQ(hint.ends_with("true"), !hint.starts_with("hasShownInterstitials")) << hint;
+  }
+
+  Press(MainController::Instance->mapButton);
+  ObedientPlayer::Wait(3);
+  const Ref<MapController> map = FindComponent<MapController>();
+  ASSERT_TRUE(map);
+  EXPECT_FALSE(map->skip->IsActive());
+  for (const Ref<MapChapterController>& chapter : map->chapters)
+    EXPECT_TRUE(chapter->Button->IsInteractable()) << chapter->object->name;
 }
 
 struct JourneyWithDetours : JourneyTest, testing::WithParamInterface<int> {};

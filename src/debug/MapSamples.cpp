@@ -8,9 +8,11 @@
 namespace {
 
 void ShowMap(int next) {
+  constexpr int lessons = 21;
+  GeneralSaveData& save = *PersistentDataManager::Instance->generalSaveData;
+  save.hasShownTutorialIntroduction = next == lessons;
   int index = 0;
-  for (const Held<TutorialChapterData>& chapter :
-       PersistentDataManager::Instance->generalSaveData->tutorialData->tutorialChapterData) {
+  for (const Held<TutorialChapterData>& chapter : save.tutorialData->tutorialChapterData) {
     chapter->isCompleted = index < next;
     chapter->isAvailable = index <= next;
     ++index;

@@ -90,12 +90,6 @@ void PersistentDataManager::SetupTutorialData() {
   saved = list;
 }
 
-void TutorialData::SetActiveTutorial(Held<TutorialChapterData> chapter) {
-  currentTutorialChapterData = std::move(chapter);
-  hasActiveTutorial = true;
-  PersistentDataManager::Instance->Save();
-}
-
 void PersistentDataManager::SetupWeeklyData() {
   if (generalSaveData->hasSetCurrentWeekly) return;
   WeeklyRewardData::StoreWeekOf(DateTime::Now());

@@ -29,4 +29,8 @@ struct TutorialData : Record {
   FIELD(int, staleGameStateTutorialShownAmount) = 0;
 
   void SetActiveTutorial(Held<TutorialChapterData> chapter);  // one of the list; saves
+  // The merchant's gift comes with the first visit; saves.
+  void MeetMerchant();
+  // He knows the game: no hint explains it, and each lesson is open to him.
+  void SkipAll();
 };

@@ -9,7 +9,6 @@
 #include "platform/motion/Tween.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 #include "shop/ShopOffers.h"
@@ -152,12 +151,7 @@ void ShopMenuController::TeachAboutMerchant() {
   if (!CurrentLesson<MerchantState>()) return;
   TutorialManager::Instance->shopMenuController = this;
   scrollUI->SetEnabled(false);
-  {
-    const OneSave together;
-    constexpr int gift = 100;
-    Player().unlocks->AddGoldToVevozo(gift);
-    Player().generalSaveData->tutorialData->merchantTutorialDone = true;
-  }
+  Player().generalSaveData->tutorialData->MeetMerchant();
   constexpr int lesson = 12;
   if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportTutorialChapterCompleted(lesson);
   UpdateCurrencyUI();

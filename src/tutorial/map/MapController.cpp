@@ -16,7 +16,7 @@
 #include "tutorial/map/MapChapterController.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
-DESCRIBE(MapController, scrollUI, scrollRectVerticalCenterer, chapters, closeButton)
+DESCRIBE(MapController, scrollUI, scrollRectVerticalCenterer, chapters, closeButton, skip)
 
 namespace {
 constexpr float rolledUp = 90;
@@ -38,6 +38,7 @@ void MapController::OnStarted() {
 
 void MapController::Setup() {
   Taught().hasActiveTutorial = false;
+  skip->SetActive(!IsTutorialDone());
   const List<Held<TutorialChapterData>>& records = Taught().tutorialChapterData;
   for (int i = 0; i < chapters.Count(); ++i) {
     chapters[i]->mapController = this;

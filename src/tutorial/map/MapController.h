@@ -15,6 +15,7 @@ class MapController : public Component {
   Ref<ScrollRectVerticalCenterer> scrollRectVerticalCenterer;
   List<Ref<MapChapterController>> chapters;  // in the order of the player's records
   Ref<Button> closeButton;
+  Ref<SceneObject> skip;  // for those who know the game, as long as the lessons aren't done
   bool canToggle = true;
   bool mapIsOpen = false;
 
