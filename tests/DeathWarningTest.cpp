@@ -551,6 +551,20 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
          spell->cardUI->currentCardVariant = CardUI::CardVariant::holo;
          return spell;
        }},
+      {"who is held up by the Shoulderpads comes too late for the Hook: nothing covers the attacker", 9,
+       onHero,
+       castWith(SpellName::Support,
+                [&] {
+                  GiveItem(Hook);
+                  GiveItem(Shoulderpads);
+                  Put(0, coin, 1);
+                  Put(0, monster, 9);
+                  PutHidden(1, sword, 1);
+                  PutAttacker(1, 9);
+                  PutHidden(2, sword, 1);
+                  Put(2, coin, 1);
+                  Put(SlotType::backpack, sword, 1);
+                })},
       {"Favor draws a coin, and the Goblet heals", 3, onHero,
        castWith(SpellName::Favor,
                 [&] {

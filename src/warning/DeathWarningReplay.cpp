@@ -184,20 +184,10 @@ void DeathWarningReplay::TakeInto(const Ref<PlayerCardSlot>& slot, const Ref<Car
 // ---------------------------------------------------------------- cards are struck
 
 void DeathWarningReplay::Strike(const Ref<Card>& card, int damage, const Ref<Card>& weapon) {
-  if (!card || !IsAttackable(card)) return;
-  damage = Board().GetDamageAfterModificationsAgainstTargetCard(damage, card, true);
-  if (damage >= 1) MarkForDeath(card);
+  if (!IsAttackable(card)) return;
   const int before = card->value;
   const Ref<LaneController> lane = card->currentLane;
-  card->value = std::max(0, before - damage);
-  Cards& damaged = Board().monstersDamagedThisActionAmount;
-  if (damage > 0 && card->isMonsterCard() && !damaged.Contains(card)) damaged.Add(card);
-
-  if (card->value >= 1 && CanUseItem(ItemName::Shoulderpads) && lane &&
-      lane->currentLaneCards.IndexOf(card) > 0) {
-    Rest(ItemName::Shoulderpads);
-    PushToBack(card);
-  }
+  Wound(card, damage);
   if (weapon && HasItem(ItemName::Whetstone))
     for (const auto& [target, part] : Items().GetWhetstoneTargetData(weapon->value, lane))
       Strike(target, part);
@@ -205,6 +195,25 @@ void DeathWarningReplay::Strike(const Ref<Card>& card, int damage, const Ref<Car
     Rest(ItemName::Scabbard);
     weapon->value -= before;
   }
+  Answer(card, damage, weapon);
+}
+
+// True when the Shoulderpads take a moment to look at it.
+bool DeathWarningReplay::Wound(const Ref<Card>& card, int& damage) {
+  damage = Board().GetDamageAfterModificationsAgainstTargetCard(damage, card, true);
+  if (damage >= 1) MarkForDeath(card);
+  card->value = std::max(0, card->value - damage);
+  Cards& damaged = Board().monstersDamagedThisActionAmount;
+  if (damage > 0 && card->isMonsterCard() && !damaged.Contains(card)) damaged.Add(card);
+  if (card->value == 0 || !CanUseItem(ItemName::Shoulderpads)) return false;
+  if (const Ref<LaneController> lane = card->currentLane; lane && lane->currentLaneCards.IndexOf(card) > 0) {
+    Rest(ItemName::Shoulderpads);
+    PushToBack(card);
+  }
+  return true;
+}
+
+void DeathWarningReplay::Answer(const Ref<Card>& card, int damage, const Ref<Card>& weapon) {
   if (card->currentLane && card->isMonsterCard() && CanUseItem(ItemName::Hook))
     if (const Cards hidden = Items().GetHookTargets(card->currentLane); !hidden.IsEmpty()) {
       Rest(ItemName::Hook);
@@ -228,14 +237,21 @@ void DeathWarningReplay::Strike(const Ref<Card>& card, int damage, const Ref<Car
     Leave(card);
 }
 
-// A hooked card is still in the air when the others are struck.
+// Together: who was held up answers last, and a hooked card is still in the air when the others are struck.
 void DeathWarningReplay::StrikeAll(const Cards& cards, int damage) {
   areBlowsTogether = true;
+  Cards heldUp;
   for (const Ref<Card>& card : Cards(cards)) {
-    Strike(card, damage);
+    if (!IsAttackable(card)) continue;
+    int taken = damage;
+    if (Wound(card, taken))
+      heldUp.Add(card);
+    else
+      Answer(card, taken);
     // One with stickers takes a moment to leave: for the Warhorn it may still count.
     if (card->isDead && !card->stickers.IsEmpty() && HasItem(ItemName::Warhorn)) isUncertain = true;
   }
+  for (const Ref<Card>& card : heldUp) Answer(card, damage);
   areBlowsTogether = false;
   LayHookedOnTop();
 }

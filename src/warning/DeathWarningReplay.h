@@ -81,9 +81,10 @@ class DeathWarningReplay {
   void MeetItemsInLane(const Ref<Card>& card, const Ref<LaneController>& lane);
   void TurnUp(const List<Ref<Card>>& hidden, bool isMonsterRare);
   void StrikeByBelt();
-  static void TakeAway(const Ref<Card>& card);
-
+  bool Wound(const Ref<Card>& card, int& damage);
+  void Answer(const Ref<Card>& card, int damage, const Ref<Card>& weapon = {});
   void LayHookedOnTop();
+  static void TakeAway(const Ref<Card>& card);
 
   bool hasNewCards = false;  // from the deck: the board isn't cleared
   bool areBlowsTogether = false;
