@@ -85,6 +85,20 @@ TEST_F(ObjectTest, WhatLeavesWhileItDiesLeavesNothingBehind) {
   EXPECT_EQ(other->ChildCount(), there);
 }
 
+TEST_F(ObjectTest, AnEventForgetsWhoHasGone) {
+  Event<> event;
+  const auto listeners = std::make_shared<int>(0);  // each holds it
+  const auto join = [&] {
+    for (int i = 0; i < 1000; ++i) event.Join(New<Kept>().Get(), [listeners] { ++*listeners; });
+  };
+  join();
+  EXPECT_LT(listeners.use_count(), 20) << "though it was never raised";
+  event.Join(top, join);  // while it is
+  event.Join(top, [listeners] { ++*listeners; });
+  event.Raise();
+  EXPECT_EQ(*listeners, 1);
+}
+
 TEST_F(ObjectTest, WhatIsPutBelowAShrunkObjectGrowsWithIt) {
   top->SetLocalScale(0);
   other->SetLocalPosition({100, 50});

@@ -2,6 +2,8 @@
 
 void EventBase::Add(Held<Entry> entry, Kept* owner) {
   entry->owner = owner;
+  if (entries.size() == entries.capacity())  // before it takes more room: it may never be raised
+    std::erase_if(entries, [](const Held<Entry>& entry) { return !entry->Hears(); });
   entries.push_back(std::move(entry));
 }
 
