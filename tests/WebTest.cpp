@@ -70,6 +70,7 @@ TEST_F(WebTest, EndsInEveryCase) {
   } cases[] = {
       {"success", {200, "42", {{"Date", "today"}}, 0}, 30, Result::Success, 0},
       {"slow", {200, "42", {}, 3}, 30, Result::Success, 3},
+      {"too large", {200, std::string(10'000'001, '['), {}, 0}, 30, Result::DataError, 0},
       {"error status", {404, "none", {}, 0}, 30, Result::ErrorStatus, 0},
       {"no connection", {0, "", {}, 0}, 30, Result::ConnectionError, 0},
       {"time-out", {200, "late", {}, 20}, 10, Result::ConnectionError, 10},
@@ -88,7 +89,7 @@ TEST_F(WebTest, EndsInEveryCase) {
     ASSERT_TRUE(asker->answered);
     EXPECT_EQ(request->result, one.result);
     EXPECT_EQ(request->error.empty(), one.result == Result::Success);
-    if (one.result != Result::ConnectionError) EXPECT_EQ(request->body, one.answer.body);
+    if (request->status != 0) EXPECT_EQ(request->body, one.answer.body);
   }
 }
 

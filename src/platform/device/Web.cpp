@@ -18,7 +18,7 @@
 namespace {
 
 constexpr float longestTimeout = 30;
-constexpr size_t largestBody = 64 << 20;
+constexpr size_t largestBody = 10'000'000;
 
 std::function<WebRequest::Answer(const WebRequest::Question&)> testServer;
 bool isTestNetworkThere = true;
@@ -53,11 +53,14 @@ struct Transfer {
   }
 };
 
+bool Append(std::string& body, std::string_view part) {
+  if (body.size() + part.size() > largestBody) return false;
+  body += part;
+  return true;
+}
+
 size_t TakeBody(char* data, size_t, size_t size, void* owner) {
-  std::string& body = static_cast<Transfer*>(owner)->body;
-  if (body.size() + size > largestBody) return 0;
-  body.append(data, size);
-  return size;
+  return Append(static_cast<Transfer*>(owner)->body, {data, size}) ? size : 0;
 }
 
 size_t TakeHeader(char* data, size_t, size_t size, void* owner) {
@@ -247,7 +250,10 @@ class WebRequests {
       Failed(*request, WebRequest::Result::ConnectionError, answer.status ? "time-out" : "no connection");
       co_return;
     }
-    if (question.method != "HEAD") request->body = answer.body;
+    if (question.method != "HEAD" && !Append(request->body, answer.body)) {
+      Failed(*request, WebRequest::Result::DataError, "too large");
+      co_return;
+    }
     request->answerHeaders = answer.headers;
     Answered(*request, answer.status);
   }
