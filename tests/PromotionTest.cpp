@@ -177,4 +177,25 @@ TEST_F(PromotionTest, TheListShowsWhatTheServerHas) {
   EXPECT_EQ(Errors(), "");
 }
 
+TEST_F(PromotionTest, ALongListTakesFewConnections) {
+  Scenes::Load("MainScene");
+  Loop::Play(1.5f);
+  server.SetTrouble(Trouble::Late, "pictures.test");
+  for (int i = 0; i < 2000; ++i)
+    server.games +=
+        (i ? "," : "") + (R"({"gameIconURL":"https://pictures.test/)" + std::to_string(i) + "\"}");
+  server.games = R"({"crossPromoGameData":[)" + server.games + "]}";
+  for (int opened = 1; opened <= 2; ++opened) {
+    const Ref<CrossPromoUIController> panel = Create<CrossPromoUIController>("CrossPromoUI");
+    panel->Display();
+    Loop::Play(1.1f);
+    EXPECT_EQ(panel->scrollUI->content->ChildCount(), 100);
+    EXPECT_EQ(server.CountAsked("pictures.test"), 8 * opened - 4);
+    Loop::Play(5);
+    EXPECT_EQ(server.CountAsked("pictures.test"), 8 * opened);
+    panel->Close();
+    Loop::Play(1);
+  }
+}
+
 }  // namespace

@@ -10,6 +10,16 @@
 
 DESCRIBE(CrossPromoGameListItemController, gameNameText, gameDescText, gameIcon)
 
+namespace {
+
+struct Download {
+  static inline int count = 0;  // of all rows, under way
+  Download() { ++count; }
+  ~Download() { --count; }
+};
+
+}  // namespace
+
 void CrossPromoGameListItemController::Setup(Held<CrossPromoGameData> gD) {
   gameData = std::move(gD);
   Get<Button>()->onClick.Join(this, [this] { OpenGame(); });
@@ -19,6 +29,9 @@ void CrossPromoGameListItemController::Setup(Held<CrossPromoGameData> gD) {
 }
 
 Co CrossPromoGameListItemController::CoLoadIcon() {
+  constexpr int mostAtOnce = 4;  // each holds a file handle, and the save needs one, too
+  co_await Until([] { return Download::count < mostAtOnce; });
+  const Download download;
   const Held<WebRequest> request = WebRequest::Get(gameData->gameIconURL, GameServer::Headers());
   co_await request;
   const Sprite icon =

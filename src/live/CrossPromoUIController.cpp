@@ -73,8 +73,9 @@ Co CrossPromoUIController::CoLoadGames() {
   if (!crossPromoGameInfo) crossPromoGameInfo = New<CrossPromoGameInfo>();
   auto& games = crossPromoGameInfo->crossPromoGameData;
   games.RemoveAll([](const Held<CrossPromoGameData>& game) { return !game; });
-  for (const Held<CrossPromoGameData>& game : games)
-    Create<CrossPromoGameListItemController>(crossPromoGameListItem, scrollUI->content)->Setup(game);
+  constexpr int mostRows = 100;
+  for (int i = 0; i < games.Count() && i < mostRows; ++i)
+    Create<CrossPromoGameListItemController>(crossPromoGameListItem, scrollUI->content)->Setup(games[i]);
   statusText->SetText(games.IsEmpty() ? Localization::Get("crosspromo.empty") : "");
   quiet->Show(games.IsEmpty());
 }
