@@ -1,6 +1,7 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 #include <png.h>
+#include <zlib.h>
 
 #include <cstdio>
 #include <filesystem>
@@ -283,6 +284,25 @@ std::string SmallJpeg() {
   return file;
 }
 
+std::string Packed(const std::string& bytes) {
+  std::string packed(compressBound(bytes.size()), '\0');
+  uLongf size = packed.size();
+  compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()),
+           bytes.size());
+  return packed.substr(0, size);
+}
+
+std::string PngPart(const std::string& name, const std::string& content) {
+  const auto number = [](uLong value) {
+    std::string bytes(4, '\0');
+    png_save_uint_32(reinterpret_cast<png_bytep>(bytes.data()), png_uint_32(value));
+    return bytes;
+  };
+  const std::string checked = name + content;
+  return number(content.size()) + checked +
+         number(crc32(0, reinterpret_cast<const Bytef*>(checked.data()), uInt(checked.size())));
+}
+
 TEST_F(DrawingTest, PicturesFromFilesAreShownAndSaved) {
   const auto png = [](int width, int height, const std::vector<uint8_t>& pixels) {
     png_image image{};
@@ -319,7 +339,16 @@ TEST_F(DrawingTest, PicturesFromFilesAreShownAndSaved) {
   EXPECT_TRUE(saved.starts_with("\x89PNG"));
   EXPECT_EQ(shows(Sprite::Decode(saved), {-60, 0}), 'r');
 
+  // A few bytes that take long to unpack: texts are left out, and pixels behind the last one refused.
+  const std::string head = green.substr(0, 33), rest = green.substr(33), much(1'000'000, '\0');
+  const Sprite wordy = Sprite::Decode(head + PngPart("zTXt", "a" + much.substr(0, 2) + Packed(much)) + rest);
+  EXPECT_EQ(shows(wordy), 'g');
+  ASSERT_TRUE(wordy.SavePng("wordy.png"));
+  ASSERT_TRUE(Files::Read("wordy.png", saved));
+  EXPECT_EQ(saved, green);
+
   for (const std::string& file : {std::string(), std::string("<html>"), tooWide, green.substr(0, 40),
+                                  head + PngPart("IDAT", Packed(much)) + PngPart("IEND", ""),
                                   SmallJpeg().substr(0, 150), green + std::string(10'000'000, ' ')})
     EXPECT_FALSE(Sprite::Decode(file)) << file.size();
 }

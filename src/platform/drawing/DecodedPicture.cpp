@@ -2,11 +2,13 @@
 
 #include <jpeglib.h>
 #include <png.h>
+#include <zlib.h>
 
 #include <algorithm>
 #include <csetjmp>
 #include <cstdio>  // jpeglib.h needs it first
 #include <cstring>
+#include <memory>
 #include <stdexcept>
 
 #include "platform/base/Log.h"
@@ -18,6 +20,33 @@ void CheckSize(uint32_t width, uint32_t height) {
   constexpr uint32_t most = DecodedPicture::mostPixels;
   if (width == 0 || height == 0 || width > most || height > most)
     throw std::runtime_error(std::to_string(width) + " x " + std::to_string(height) + " pixels");
+}
+
+// The library unpacks all that a PNG holds, and a small file can hold gigabytes: texts, which nobody reads,
+// or more behind the last pixel.
+std::string WithoutBallast(const std::string& file) {
+  constexpr size_t signature = 8, frame = 12;  // of each part: its length, its name and a checksum
+  const auto number = [&](size_t at) {
+    return png_get_uint_32(reinterpret_cast<png_const_bytep>(&file[at]));
+  };
+  if (file.size() < 24) throw std::runtime_error("no picture");
+  const uint32_t width = number(16), height = number(20);
+  CheckSize(width, height);
+
+  std::string kept = file.substr(0, signature), packed;
+  for (size_t at = signature; at + frame <= file.size();) {
+    const size_t length = std::min<size_t>(number(at), file.size() - at - frame);
+    const std::string name = file.substr(at + 4, 4);
+    if (name == "IDAT") packed.append(file, at + 8, length);
+    if (name != "zTXt" && name != "iTXt") kept.append(file, at, frame + length);
+    at += frame + length;
+  }
+  uLongf most = uLongf(width + 1) * (height + 1) * 8;  // of 16 bits each, and what marks the rows
+  const std::unique_ptr<Bytef[]> pixels(new Bytef[most]);
+  const auto* const from = reinterpret_cast<const Bytef*>(packed.data());
+  if (uncompress(pixels.get(), &most, from, uLong(packed.size())) == Z_BUF_ERROR)
+    throw std::runtime_error("more than its pixels");
+  return kept;
 }
 
 void DecodePng(const std::string& file, int& width, int& height, std::vector<uint8_t>& pixels) {
@@ -101,7 +130,6 @@ void DecodeJpeg(const std::string& file, int& width, int& height, std::vector<ui
 
 DecodedPicture::Image DecodedPicture::Decode(const std::string& file) {
   Image image;
-  if (file.size() > mostBytes) throw std::runtime_error(std::to_string(file.size()) + " bytes");
   if (file.starts_with("\x89PNG"))
     DecodePng(file, image.width, image.height, image.pixels);
   else if (file.starts_with("\xff\xd8\xff"))
@@ -114,6 +142,8 @@ DecodedPicture::Image DecodedPicture::Decode(const std::string& file) {
 Held<DecodedPicture> DecodedPicture::Read(std::string file) {
   static int count = 0;
   try {
+    if (file.size() > mostBytes) throw std::runtime_error(std::to_string(file.size()) + " bytes");
+    if (file.starts_with("\x89PNG")) file = WithoutBallast(file);
     const Image image = Decode(file);
     const Held<DecodedPicture> read = New<DecodedPicture>();
     read->shrink = (std::max(image.width, image.height) + Sheets::largest - 1) / Sheets::largest;
