@@ -1,9 +1,17 @@
+#include <SDL.h>
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
+#include <csignal>
+#include <filesystem>
+#include <thread>
 
 #include "app/FMODAudioManager.h"
+#include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Loop.h"
 #include "platform/sound/Mixer.h"
@@ -127,4 +135,59 @@ TEST(Sound, LoopsBeginAgainWithoutAGap) {
     for (int i = 0; i < 6; ++i)  // across the join, and on from there
       EXPECT_GT(listener.Hear(0.15f), before / 12) << event->path << ", " << i;
   }
+}
+
+namespace {
+// A pipe that SDL plays into, as into a file: it loses its device when nobody reads any more.
+struct Headphones {
+  const std::string jack = Files::Folder() + "jack", away = jack + ".away", pipe = jack + "/pipe";
+  int end = -1;
+  Headphones() {
+    std::signal(SIGPIPE, SIG_IGN);
+    std::filesystem::create_directory(away);
+    mkfifo((away + "/pipe").c_str(), 0600);
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
+    PlugIn();
+  }
+  ~Headphones() { Pull(); }
+  void PlugIn() {
+    std::filesystem::rename(away, jack);
+    end = open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
+  }
+  void Pull() {
+    std::filesystem::rename(jack, away);
+    close(end);
+  }
+  bool AreHeard() const {
+    for (int i = 0; i < 300; ++i) {
+      char bytes[4096];
+      const ssize_t size = read(end, bytes, sizeof bytes);
+      if (std::any_of(bytes, bytes + std::max<ssize_t>(size, 0), [](char byte) { return byte != 0; }))
+        return true;
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    return false;
+  }
+};
+}  // namespace
+
+TEST(Sound, GoesOnWhenHeadphonesArePulledAndPluggedInAgain) {
+  SDL_version version;
+  SDL_GetVersion(&version);
+  if (version.patch >= 50) GTEST_SKIP() << "this SDL changes devices by itself";
+  Loop::StartWithoutScreen();
+  Sound::isTestHeard = true;
+  {
+    Headphones headphones;
+    const Held<SoundInstance> loop = Sound::Make("event:/DeckShuffle");
+    loop->Start();
+    EXPECT_TRUE(headphones.AreHeard());
+    headphones.Pull();
+    std::this_thread::sleep_for(std::chrono::milliseconds(600));  // it has looked for others, in vain
+    headphones.PlugIn();
+    EXPECT_TRUE(headphones.AreHeard());
+  }
+  Loop::End();
+  Sound::isTestHeard = false;
 }

@@ -68,14 +68,18 @@ class Speaker {
  private:
   void Work() {
     using Time = std::chrono::steady_clock;
-    constexpr std::chrono::milliseconds patience(20000), glance(60);
-    Time::time_point lastHeard;
+    constexpr std::chrono::milliseconds patience(20000), glance(60), check(500);
+    Time::time_point lastHeard, lastChecked;
     while (true) {
       while (!isStopping && mixer.Prepare()) {
       }
       const bool isWanted = !isPaused && mixer.IsAudible();
       if (isWanted) lastHeard = Time::now();
       if (isWanted && !device && !isBroken) Open();
+      if (isWanted && device && Time::now() - lastChecked > check) {
+        if (SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED) Open();  // headphones were pulled
+        lastChecked = Time::now();
+      }
       if (device && (isPaused || Time::now() - lastHeard > patience)) Close();
       std::unique_lock lock(mutex);
       const auto isCalled = [this] { return isAwake || isStopping; };
@@ -87,6 +91,7 @@ class Speaker {
       if (isStopping) break;
     }
     Close();
+    SDL_TLSCleanup();  // its last error
   }
 
   void Open() {
@@ -102,7 +107,12 @@ class Speaker {
     const std::lock_guard lock(deviceMutex);
     // The player's own music goes on, and the phone's mute switch counts.
     SDL_SetHint(SDL_HINT_AUDIO_CATEGORY, "ambient");
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    SDL_AudioDeviceID opened = 0;
+    if (SDL_WasInit(SDL_INIT_AUDIO) || SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
+      opened = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    // One that is gone keeps the music's time until there is another.
+    if (opened && device) SDL_CloseAudioDevice(device);
+    if (opened) device = opened;
     if (device) return SDL_PauseAudioDevice(device, isPaused);
     problem = SDL_GetError();
     isBroken = true;
@@ -131,7 +141,7 @@ Speaker* Listened() {
     speaker->LogProblem();
     return speaker->IsBroken() ? nullptr : speaker.get();
   }
-  if (!Device::HasPlayer() || App::IsQuitting()) return nullptr;
+  if (!(Device::HasPlayer() || Sound::isTestHeard) || App::IsQuitting()) return nullptr;
   [[maybe_unused]] static const bool hasJoined = [] {
     App::onPaused.JoinForever([] {
       if (speaker) speaker->SetPaused(true);

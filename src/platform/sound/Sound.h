@@ -52,4 +52,5 @@ class Sound {
   static Held<SoundInstance> Make(std::string_view path);
   static void SetBusVolume(std::string_view bus, float volume);
   static float BusVolume(std::string_view bus);  // 1 until it is set; 0 for an unknown one
+  static inline bool isTestHeard = false;        // a test listens, without a window
 };
