@@ -11,7 +11,6 @@
 #include "live/challenges/ChallengesProgressItemController.h"
 #include "live/weekly/WeeklyItemController.h"
 #include "live/weekly/WeeklyMenuController.h"
-#include "platform/base/Files.h"
 #include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Text.h"
@@ -43,12 +42,9 @@ int Gold() { return Player().unlocks->pouchState->currentFill; }
 // Over New Year. Half past: what he buys seconds before midnight would go before anybody looks.
 const DateTime firstMorning = DateTime::Of(2026, 12, 14, 8, 30);
 
-// Before anything else is there: the player is as old as his month, and the server has never seen one.
+// Before anything else is there: the player is as old as his month.
 struct NewWorld {
-  NewWorld() {
-    DateTime::SetTestTime(firstMorning, 1);
-    Files::Delete("StandIns");
-  }
+  NewWorld() { DateTime::SetTestTime(firstMorning, 1); }
 };
 
 // A month in the life of one who presses everything, wins some and loses some, goes to bed with a menu open,

@@ -7,14 +7,15 @@
 #include "platform/base/Files.h"
 #include "platform/device/Web.h"
 
-// Every run of the tests keeps its files in a folder of its own, never in the player's; in memory where that
-// can be, since a disk takes its time. And whatever addresses the settings hold, no test asks a real server.
+// Every test keeps its files in a folder of its own, never in the player's, and finds nothing of the test
+// before; in memory where that can be, since a disk takes its time. And whatever addresses the settings hold,
+// no test asks a real server.
 namespace {
 
-class OwnFolder : public testing::Environment {
+class OwnFolder : public testing::EmptyTestEventListener {
   std::string folder;
 
-  void SetUp() override {
+  void OnTestStart(const testing::TestInfo&) override {
     const std::filesystem::path memory = "/dev/shm";
     const bool hasMemory = access(memory.c_str(), W_OK) == 0;
     folder = (hasMemory ? memory : std::filesystem::temp_directory_path()) / "brindlemoor-tests-XXXXXX";
@@ -23,12 +24,15 @@ class OwnFolder : public testing::Environment {
     WebRequest::SetTestServer([](const WebRequest::Question&) { return WebRequest::Answer{.status = 0}; },
                               false);
   }
-  void TearDown() override {
+  void OnTestEnd(const testing::TestInfo&) override {
     Files::SetFolder("");
     std::filesystem::remove_all(folder);
   }
 };
 
-[[maybe_unused]] const auto* const ownFolder = testing::AddGlobalTestEnvironment(new OwnFolder);
+[[maybe_unused]] const bool isThere = [] {
+  testing::UnitTest::GetInstance()->listeners().Append(new OwnFolder);
+  return true;
+}();
 
 }  // namespace

@@ -79,6 +79,7 @@ void Loop::End() {
   App::onQuitting.Raise();
   StopAllTweens();
   Stage::DestroyEverything();
+  Scenes::Forget();
   Input::Forget();
   Files::WaitForDisk();
   isRunning = isPaused = isQuitting = false;

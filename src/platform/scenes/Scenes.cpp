@@ -62,6 +62,11 @@ void Scenes::LoadRequested() {
   for (const Held<SceneLoad>& load : ended) load->End();
 }
 
+void Scenes::Forget() {
+  current.clear();
+  loads.Clear();
+}
+
 void Scenes::Show(const std::string& from) {
   Stage::DestroyScene();
   const Ref<SceneObject> canvas = SceneObject::New("CanvasUI");

@@ -20,5 +20,6 @@ class Scenes {
  private:
   friend class Loop;
   static void LoadRequested();                // between two frames
+  static void Forget();                       // there is none, and none is wanted
   static void Show(const std::string& from);  // a bare scene with one template in its middle
 };
