@@ -71,6 +71,7 @@ TEST_F(ButtonFeelTest, ABlockedButtonAnswersAgainAfterASecond) {
   canvas->SetActive(false);  // its menu closes within the second, and is opened again
   Loop::Play(2);
   canvas->SetActive(true);
+  Loop::Play(0.3f);
   Tap();
   EXPECT_EQ(clicks, 3);
 }

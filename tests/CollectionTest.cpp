@@ -63,12 +63,12 @@ struct CollectionTest : testing::Test, RunFixture {
   static Ref<M> Open(const char* name) {
     const Ref<M> menu = Create<M>(name);
     menu->Display();
-    Loop::Play(1.1f);
+    Loop::Play(1.3f);
     return menu;
   }
   void Tap(const Ref<Button>& button) {
     Press(button->object);
-    Loop::Play(1.2f);
+    Loop::Play(1.4f);
   }
   // The pack, the lock, the light: as many taps as it takes.
   template <class Reveal>
@@ -154,6 +154,7 @@ TEST_F(CollectionTest, WhoReadsAboutAnItemDoesntOpenItsPack) {
   const auto album = Open<CollectionMenuController>("CollectionMenu");
   const Ref<CollectionItemOverviewItemController> pack = album->collectionItemOverviewItems[0];
   album->scrollUI->ShowChild(pack->object);
+  Loop::Play(0.3f);
   const Ref<SceneObject> item = pack->collectionItemHolders[0]->inventoryItem->object;
   const Vector2 at = Screen::FromWorld(item->Position());
   for (const float seconds : {1.0f, 0.1f}) {
@@ -220,6 +221,7 @@ TEST_F(CollectionTest, TheBonusItemIsNoneOfTheFour) {
   const auto album = Open<CollectionMenuController>("CollectionMenu");
   const auto entry = album->collectionItemOverviewItems[1];
   album->scrollUI->ShowChild(entry->object);
+  Loop::Play(0.3f);
   EXPECT_TRUE(IsOn(entry->menuNotification));
   Tap(entry->showButton);
   const auto pack = FindComponent<CollectionDetailMenuItemUIController>();
@@ -280,6 +282,7 @@ TEST_F(CollectionTest, ALookIsChosenFromTheRowOfAll) {
   const auto row =
       Create<CollectionCardVariantItem>("CollectionCardVariantItem", MainController::Instance->menuUIAnchor);
   row->Setup(looks);
+  Loop::Play(0.3f);
   EXPECT_EQ(row->progressText->GetText(), "2/6 (33%)");
   Press(row->variantSlots[3]->object);  // an empty place
   EXPECT_EQ(looks->currentActiveVariant, CardVariant::normal);
@@ -375,6 +378,7 @@ TEST_F(CollectionTest, AHerosOwnSwordTakesExactlyThreeWins) {
 
   hero->customCardUnlockProgressData.Last()->delveDepth = 5;
   shield->Setup(dwarf, hero, CardClass::shield);
+  Loop::Play(0.3f);
   Press(shield->unlockButton->object);
   OpenReveal<CardUnlockMenuController>();
   EXPECT_TRUE(hero->customShieldCardUnlocked);
@@ -409,9 +413,11 @@ TEST_F(CollectionTest, AGoldenPortraitTakesFourCoins) {
   master(GameMode::Mode::advanced, true);
   Player().highscores->GetAscensionHighscoreForHero(HeroName::Imp)->completed = true;
   panel->Setup(imp, hero);
+  Loop::Play(0.3f);
   Press(panel->unlockButton->object);
   EXPECT_TRUE(hero->customHeroSkinUnlocked && hero->customHeroSkinActive);
   EXPECT_EQ(panel->card->cardUI->cardImageHero->GetSprite().Name(), "ImpLegendary");
+  Loop::Play(0.3f);
   Press(panel->activateButton->object);
   EXPECT_FALSE(hero->customHeroSkinActive);
 }

@@ -140,6 +140,7 @@ struct MainMenuTest : testing::Test, RunFixture {
       const Ref<ModeMenuItemController> item = row->Get<ModeMenuItemController>();
       if (!item || item->gameMode->mode != mode) continue;
       FindComponent<ModeSelectionMenuController>()->scrollUI->ShowChild(row);
+      Wait(0.3f);
       return Tap(item->playButton);
     }
     FAIL() << NameOf(mode) << " is not in the list";
@@ -150,6 +151,7 @@ struct MainMenuTest : testing::Test, RunFixture {
          menu->scrollUI->content->GetAllBelow<HeroSelectionMenuSlotController>()) {
       if (slot->heroData->heroName != hero) continue;
       menu->scrollUI->ShowChild(slot->object);
+      Wait(0.3f);
       return Tap(slot->playButton);
     }
     FAIL() << NameOf(hero) << " is not in the list";
@@ -286,7 +288,7 @@ TEST_F(MainMenuTest, OnlyTheFirstAnswerCountsForARunThatWasLeft) {
     Press((goesOn ? menu->confirmButton : menu->abandonButton)->object);
     Press((goesOn ? menu->abandonButton : menu->confirmButton)->object);
     if (goesOn) Input::PressBack();
-    Wait(1);
+    Wait(1.5f);
     EXPECT_EQ(Player().HasSaveGameForMode(New<GameMode>(standard, normal)), goesOn);
     EXPECT_EQ(Scenes::Current(), goesOn ? "GameScene" : "MainScene");
   }
@@ -390,8 +392,8 @@ TEST_F(MainMenuTest, ListsThatFollowEachOtherQuicklyDontMix) {
   OpenModes();
   const Ref<ModeSelectionMenuController> menu = FindComponent<ModeSelectionMenuController>();
   for (int time = 0; time < 3; ++time) {
-    Press(menu->modeMenuItems.First()->Get<ModeMenuItemController>()->playButton->object);
-    Press(menu->backButton->object);
+    menu->modeMenuItems.First()->Get<ModeMenuItemController>()->playButton->Click();
+    menu->backButton->Click();
   }
   Wait(2);
   EXPECT_EQ(menu->modeMenuItems.Count(), 5);

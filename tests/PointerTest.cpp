@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <map>
 #include <sstream>
 
@@ -298,6 +299,58 @@ TEST_F(PointerTest, AButtonAnswersWhenItAndItsGroupsDo) {
   When<Presses>("A", "down:", [this] { Put("menu", {0, 0}, canvas)->SetSize({1080, 1920}); });
   Play("press A | lift");
   EXPECT_EQ(clicks, 2);
+}
+
+// Nobody aims at what he has seen for less than a quarter of a second.
+TEST_F(PointerTest, AButtonIsPressedOnlyWhereItHasLain) {
+  const Ref<SceneObject> a = things["A"], r = things["R"], veil = Put("veil", {0, 0}, things["T"]);
+  a->Add<Button>();
+  r->Add<Button>();
+  for (const Ref<SceneObject>& object : {things["T"], a}) Destroy(object->Get<Hovers>());
+  veil->SetSize({1000, 1000});
+  bool& isVeiled = veil->Get<Plate>()->isHitByPointer;
+  const struct {
+    const char* what;
+    std::function<void()> hide, show;
+  } cases[] = {
+      {"it slides in", [&] { a->SetLocalY(900); }, [&] { a->SetLocalY(0); }},
+      {"it is switched on", [&] { a->SetActive(false); }, [&] { a->SetActive(true); }},
+      {"what lay over it lets the finger through", [&] { isVeiled = true; }, [&] { isVeiled = false; }},
+      {"what lay over it goes", [&] { isVeiled = true; }, [&] { veil->SetActive(false); }},
+  };
+  for (const float frame : {1 / 15.0f, 1 / 60.0f})
+    for (const auto& each : cases) {
+      SCOPED_TRACE(each.what);
+      veil->SetActive(true);
+      isVeiled = false;
+      each.hide();
+      Loop::Play(1, frame);
+      each.show();
+      Loop::Play(0.15f, frame);
+      Play("press A | lift");
+      EXPECT_EQ(Heard(), "");
+      Loop::Play(0.1f, frame);
+      Play("press A | lift | press A | lift");
+      EXPECT_EQ(Heard(), "down:A up:A click:A down:A up:A click:A");
+    }
+
+  // One that swings lies still enough, also for a finger at its edge.
+  for (int frame = 0; frame < 60; ++frame) {
+    a->SetLocalX(-300 + 30 * std::sin(float(frame) / 5));
+    Input::Press(At("A") + Vector2(95, -95));
+    Loop::Tick(1 / 30.0f);
+    EXPECT_EQ(Heard(), "down:A");
+    Input::CutOff();
+    Loop::Tick(1 / 30.0f);
+    Heard();
+  }
+
+  // A list can be taken by any of its rows, also by one that has just come.
+  r->SetActive(false);
+  Loop::Play(1);
+  r->SetActive(true);
+  Play("| press R | by 0 30 | lift");
+  EXPECT_EQ(Heard(), "begin:L drag:L end:L");
 }
 
 TEST_F(PointerTest, TheBackKeyIsSeenForOneFrame) {

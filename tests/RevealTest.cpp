@@ -95,6 +95,7 @@ TEST_F(RevealTest, AnImpatientThumb) {
   EXPECT_TRUE(hero->isDone);
 
   const Held<ItemUnlockMenuController> item = ShowItem();
+  Wait(0.3f);
   Tap(item, 3);
   Wait(2);
   EXPECT_EQ(item->itemPackUI->object->LocalScale().x, 1.5f);
@@ -107,6 +108,7 @@ TEST_F(RevealTest, AHerosOwnPictureIsOnlyShown) {
   const Held<CardUnlockMenuController> art = Show<CardUnlockMenuController>(
       "PackUnlockMenu", CardClass::shield, data.GetHeroDataFromHeroName(HeroName::Dwarf));
   EXPECT_EQ(art->object->Parent(), MainController::Instance->menuUIAnchor);
+  Wait(0.3f);
   Tap(art, 4);
   EXPECT_TRUE(art->isOpened);
   Wait(2);

@@ -128,7 +128,7 @@ TEST_F(RunMenusTest, OnlyTheFirstAnswerToThePauseCounts) {
     PressBack();
     EXPECT_TRUE(menu);
   }
-  Wait(0.5f);
+  Wait(0.8f);
   Press(menu->RestartButton->object);
   Press(menu->RestartButton->object);
   PressBack();

@@ -47,7 +47,7 @@ struct SettingsMenusTest : testing::Test, RunFixture {
   static Ref<M> Open(const char* name, A... arguments) {
     const Ref<M> menu = Create<M>(name);
     menu->Display(arguments...);
-    Loop::Play(1.1f);
+    Loop::Play(1.3f);
     return menu;
   }
   static void PressBack() {
@@ -130,6 +130,9 @@ TEST_F(SettingsMenusTest, ANameHasPlainLettersAndDigits) {
     if (player.userName != typed) {  // he is told, and can still choose
       EXPECT_FALSE(menu->isDone);
       EXPECT_NE(menu->descText->GetText().find(kept), std::string::npos);
+      Press(menu->okButton->object);
+      EXPECT_FALSE(menu->isDone);  // he hasn't read it yet
+      Loop::Play(1);
       Press(menu->okButton->object);
       EXPECT_EQ(player.userName, kept);
     }

@@ -160,7 +160,7 @@ struct SilentServerTest : testing::Test, StandIns, RunFixture {
   void Leave(const Ref<SceneObject>& menu) {
     Wait(1.2f);
     if (WaitOverlay::IsUp()) Press(LoadManager::Instance->cross->object);
-    Wait(0.4f);
+    Wait(0.8f);
     EXPECT_FALSE(WaitOverlay::IsUp()) << "he is locked in";
     if (HasGameBegun()) return;
     if (menu) Press(menu->FindBelow("close"));

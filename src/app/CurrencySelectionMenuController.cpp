@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "app/TextUtility.h"
-#include "app/UIUtility.h"
 #include "platform/scenes/Template.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -51,9 +50,7 @@ void CurrencySelectionMenuController::Display(List<CurrencySelectionData> option
     selectionButtonTexts[i]->SetText(Format(
         "<color={0}>{1}{2}</color>",
         {TextUtility::GetColorByTag(colorTag), TextUtility::GetIconForText(icon), std::to_string(amount)}));
-    selectionButtons[i]->onClick.Join(this, [this, i] {
-      if (UIUtility::HasArrived(object)) SelectCurrency(i);
-    });
+    selectionButtons[i]->onClick.Join(this, [this, i] { SelectCurrency(i); });
   }
   closeButton->onClick.Join(this, [this] { Close(); });
   Open("SaveGameMenu", closeButton);

@@ -68,11 +68,6 @@ Co UIUtility::CoHideUIDisplayMenu(Ref<SceneObject> menu, bool isActive, Vector3 
   co_await NextFrame();
 }
 
-bool UIUtility::HasArrived(const Ref<SceneObject>& menu) {
-  constexpr float halfAButton = 60;
-  return menu->LocalPosition().y < halfAButton;
-}
-
 void UIUtility::ToggleButtons(bool active, const std::string& tag) {
   for (const Ref<SceneObject>& object : FindAllByTag(tag)) {
     if (const Ref<Button> button = object->Get<Button>()) button->SetInteractable(active);

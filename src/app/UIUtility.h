@@ -14,8 +14,6 @@ struct UIUtility {
   static Co CoToggleUIDisplay(std::function<void(bool)> callback, Ref<SceneObject> menu, bool isActive,
                               bool enableButtons);
   static Co CoHideUIDisplayMenu(Ref<SceneObject> menu, bool isActive, Vector3 position);
-  // Until it lies still, a tap may be meant for what the menu slides over.
-  static bool HasArrived(const Ref<SceneObject>& menu);
   static void ToggleButtons(bool active, const std::string& tag);
   static void PositionOutsideAboveScreen(Ref<SceneObject> rect);
   static Vector3 GetPositionOutsideAboveScreen(Ref<SceneObject> rect);

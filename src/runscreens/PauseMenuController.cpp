@@ -4,7 +4,6 @@
 
 #include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
-#include "app/UIUtility.h"
 #include "app/WaitOverlay.h"
 #include "app/runsetup/RunSetUp.h"
 #include "app/settings/PlayerSettings.h"
@@ -130,7 +129,7 @@ void PauseMenuController::Close() {
 }
 
 void PauseMenuController::Restart() {
-  if (!UIUtility::HasArrived(object) || !BeginToClose()) return;
+  if (!BeginToClose()) return;
   if (!IsTutorial())
     AnalyticsManager::Instance->ReportGameLost(CurrentGame().heroData->heroName, CurrentMode(),
                                                CurrentGame().difficulty);
@@ -138,9 +137,7 @@ void PauseMenuController::Restart() {
   SlideOut();
 }
 
-void PauseMenuController::Quit() {
-  if (UIUtility::HasArrived(object)) LoadManager::Instance->LoadScene("MainScene", 350);
-}
+void PauseMenuController::Quit() { LoadManager::Instance->LoadScene("MainScene", 350); }
 
 void PauseMenuController::Tutorial() {
   if (!BeginToClose()) return;

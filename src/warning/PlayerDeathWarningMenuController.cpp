@@ -51,9 +51,7 @@ Co PlayerDeathWarningMenuController::CoDisplay() {
   co_await UIUtility::CoToggleUIDisplay(object, true, true);
 }
 
-void PlayerDeathWarningMenuController::Close() {
-  if (UIUtility::HasArrived(object)) Answer(true);
-}
+void PlayerDeathWarningMenuController::Close() { Answer(true); }
 void PlayerDeathWarningMenuController::Cancle() { Answer(false); }
 
 void PlayerDeathWarningMenuController::Answer(bool confirmed) {

@@ -1,7 +1,6 @@
 #include "app/runsetup/SaveGameMenuController.h"
 
 #include "app/MainController.h"
-#include "app/UIUtility.h"
 #include "app/heroes/HeroViews.h"
 #include "app/runsetup/HeroSelectionMenuController.h"
 #include "app/runsetup/ModeMenuItemController.h"
@@ -85,7 +84,7 @@ void SaveGameMenuController::Confirm() {
 }
 
 void SaveGameMenuController::Abandon() {
-  if (!UIUtility::HasArrived(object) || !BeginToAnswer()) return;
+  if (!BeginToAnswer()) return;
   if (!isQuickLoad) {
     const Held<ActiveSaveGame> abandoned = Player().GetSaveGameForMode(gameMode);
     const GameState& run = *abandoned->gameState;

@@ -65,6 +65,9 @@ Co UsernameMenuController::CoConfirm() {
   if (!plainName.empty() && plainName == name) co_return Close();
   // It isn't the name that he has typed: he shall know it, and can still choose another.
   Ask(UserNameMenuType::change, Replace(Localization::Get("username.given"), "#name", PlayerData().userName));
+  okButton->SetInteractable(false);  // a second tap on it was still meant for what he has typed
+  co_await Seconds(1);
+  okButton->SetInteractable(true);
 }
 
 void UsernameMenuController::StoreName(std::string name) {

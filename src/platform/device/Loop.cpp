@@ -18,6 +18,7 @@
 #include "platform/scenes/Template.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Layouts.h"
+#include "platform/touch/Pointer.h"
 
 namespace {
 bool isDrawing = false, isSeen = true, isPaused = false, isQuitting = false, isRunning = false;
@@ -39,6 +40,7 @@ void Loop::Frame(Clock::Micros length) {
   Clock::frameMicros = length;
   Clock::now += length;
   ++Clock::frame;
+  Pointer::Remember();
   Stage::DestroyDoomed();
   Scenes::LoadRequested();
 
@@ -81,6 +83,7 @@ void Loop::End() {
   Stage::DestroyEverything();
   Scenes::Forget();
   Input::Forget();
+  Pointer::Forget();
   Files::WaitForDisk();
   isRunning = isPaused = isQuitting = false;
   isSeen = true;

@@ -3,6 +3,7 @@
 #include "platform/base/Log.h"
 #include "platform/drawing/Screen.h"
 #include "platform/objects/Component.h"
+#include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 
 std::array<Finger, 10> Finger::all;
@@ -106,10 +107,13 @@ void Finger::Press(Vector2 at) {
     drag = Of<DragHandler>(object);  // the touch holds a gliding list and is nothing else
     return BeginDrag();
   }
+  drag = Nearest<DragHandler>(hit);
+  // A button that has only just come in under the finger isn't what the player aimed at.
+  const Ref<Button> button = hit ? hit->GetInParents<Button>() : Ref<Button>();
+  if (button && !Pointer::WasHitAt(at, *button->object)) return;
   pressed = hit;
   up = Nearest<PointerUpHandler>(hit);
   click = Nearest<PointerClickHandler>(hit);
-  drag = Nearest<DragHandler>(hit);
   Tell(Nearest<PointerDownHandler>(hit), &PointerDownHandler::OnPointerDown, Now(), false);
 }
 

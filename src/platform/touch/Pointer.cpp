@@ -1,7 +1,9 @@
 #include "platform/touch/Pointer.h"
 
 #include <algorithm>
+#include <deque>
 
+#include "platform/base/Clock.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Graphic.h"
 #include "platform/drawing/Screen.h"
@@ -20,10 +22,10 @@ class Ray {
  public:
   explicit Ray(Vector2 screen) : from(Screen::ToWorld(screen, 0)), along(Screen::ToWorld(screen, 1) - from) {}
 
-  // Where it meets the object's plane, in the object's own space. Hundreds are asked for one touch, so this
+  // Where it meets an object's plane, in the object's own space. Hundreds are asked for one touch, so this
   // does without the inverse of their transforms.
-  bool Meets(const SceneObject& object, Vector2& local) const {
-    const float(&m)[12] = object.ToWorld().m;
+  bool Meets(const Matrix& toWorld, Vector2& local) const {
+    const float(&m)[12] = toWorld.m;
     const Vector3 x(m[0], m[1], m[2]), y(m[3], m[4], m[5]), origin(m[9], m[10], m[11]);
     const Vector3 normal = Cross(x, y);
     const float area = Dot(normal, normal), facing = Dot(normal, along);
@@ -40,7 +42,7 @@ class Ray {
 }  // namespace
 
 bool Pointer::ToLocal(const SceneObject& object, Vector2 screenPosition, Vector2& local) {
-  return Ray(screenPosition).Meets(object, local);
+  return Ray(screenPosition).Meets(object.ToWorld(), local);
 }
 
 Ref<SceneObject> Pointer::HitAt(Vector2 screenPosition) {
@@ -51,11 +53,69 @@ Ref<SceneObject> Pointer::HitAt(Vector2 screenPosition) {
     // The flags may have changed without changing the picture, so they are read afresh.
     if (!graphic.isHitByPointer) continue;
     Vector2 local;
-    if (!ray.Meets(*graphic.object, local) || !graphic.ContainsPoint(local)) continue;
+    if (!ray.Meets(graphic.object->ToWorld(), local) || !graphic.ContainsPoint(local)) continue;
     if (at->clip != Stage::noClip && !at->clip.Contains(graphic.object->LocalToWorld(local).XY())) continue;
     if (CanvasGroup::Allow(*graphic.object, &CanvasGroup::isHitByPointer)) return graphic.object;
   }
   return {};
+}
+
+// ---------------------------------------------------------------- what was there before
+
+namespace {
+
+struct Place {  // of something that could be hit
+  Ref<SceneObject> object;
+  Matrix toWorld;
+  Rect rect, clip;
+};
+struct Moment {
+  Clock::Micros time;
+  std::vector<Place> places;  // from the back to the front
+};
+std::deque<Moment> moments;
+
+const Moment& AQuarterSecondAgo() {
+  while (moments.size() > 1 && moments[1].time <= Clock::Now() - Clock::ToMicros(0.25)) moments.pop_front();
+  return moments.front();
+}
+
+Ref<SceneObject> HitIn(const Moment& moment, Vector2 screenPosition) {
+  const Ray ray(screenPosition);
+  for (auto at = moment.places.rbegin(); at != moment.places.rend(); ++at) {
+    Vector2 local;
+    if (ray.Meets(at->toWorld, local) && at->rect.Contains(local) &&
+        at->clip.Contains(at->toWorld.Apply(local).XY()))
+      return at->object;
+  }
+  return {};
+}
+
+}  // namespace
+
+void Pointer::Remember() {
+  if (!Clock::IsTime(Clock::calm)) return;
+  Moment last{Clock::Now() - Clock::ToMicros(Clock::FrameTime()), {}};
+  for (const Stage::Seen& seen : Stage::WhatIsSeen()) {
+    const Ref<SceneObject> object = seen.graphic->object;
+    if (seen.graphic->isHitByPointer && CanvasGroup::Allow(*object, &CanvasGroup::isHitByPointer))
+      last.places.push_back({object, object->ToWorld(), object->LocalRect(), seen.clip});
+  }
+  moments.push_back(std::move(last));
+  AQuarterSecondAgo();
+}
+
+void Pointer::Forget() { moments.clear(); }
+
+bool Pointer::WasHitAt(Vector2 screenPosition, const SceneObject& object) {
+  if (moments.empty()) return true;
+  const Moment& then = AQuarterSecondAgo();
+  constexpr float sway = 40;  // what swings or breathes lies still enough
+  for (const float x : {0.0f, -sway, sway})
+    for (const float y : {0.0f, -sway, sway})
+      if (const Ref<SceneObject> hit = HitIn(then, screenPosition + Vector2(x, y)))
+        if (hit->IsBelow(object)) return true;
+  return false;
 }
 
 Vector2 Pointer::Position() { return Finger::all[0].Position(); }

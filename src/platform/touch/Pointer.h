@@ -61,7 +61,14 @@ class Pointer {
   static bool IsDown();       // some finger is on the screen
   static Ref<SceneObject> Hovered();
   static Ref<SceneObject> HitAt(Vector2 screenPosition);  // the topmost object that can be hit there
+  // Whether the object lay there a quarter of a second ago, in front and all but still. Nobody answers sooner
+  // to what he sees: a finger that comes down on anything else was meant for what lay there before.
+  static bool WasHitAt(Vector2 screenPosition, const SceneObject& object);
   // The point of the object's own plane that is seen there, also when the object is tilted; false when it is
   // seen from its edge.
   static bool ToLocal(const SceneObject& object, Vector2 screenPosition, Vector2& local);
+
+  // ---- the loop's side
+  static void Remember();  // what could be hit until now: at the beginning of each frame
+  static void Forget();    // another game, another clock
 };
