@@ -131,6 +131,23 @@ TEST_F(LessonTest, WhoFallsWithTheLastMonsterPlaysAgain) {
   EXPECT_NE(CurrentTutorialState(), lost);
 }
 
+// Who has killed all monsters there may wonder why it goes on.
+TEST_F(LessonTest, TheGameForGoldEndsWhenTheTableIsEmptyAsHeIsTold) {
+  BeginLesson(ChapterOfLesson("AdvancedCombatWithSellingState"));
+  ASSERT_TRUE(ObedientPlayer().PlayLessonUpTo(2));
+  EXPECT_TRUE(Localization::Get("tutorial.advancedcombatwithscore.1").starts_with("Clear the table"));
+  EmptyBoard();
+  Board().deck.Clear();
+  Game().gold = 99;
+  const Ref<Card> lastCard = Put(2, CardClass::coin, 2);
+  Put(SlotType::leftHand, CardClass::sword, 9);
+  Move(Put(0, CardClass::monster, 4), SlotType::hero);
+  EXPECT_FALSE(IsOver());
+  Move(lastCard, SlotType::rightHand);
+  Wait(10);
+  EXPECT_TRUE(IsOver());
+}
+
 // Nothing that he can still do costs an action, and there is no box to sell to.
 TEST_F(LessonTest, FullHandsDontHoldUpTheWholeGame) {
   BeginLesson(ChapterOfLesson("AdvancedCombatState"));
