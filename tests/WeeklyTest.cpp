@@ -503,6 +503,24 @@ TEST_F(WeeklyTest, AWeekOfLongAgoIsSettledWhenTheServerAnswers) {
   }
 }
 
+// He has won all others.
+TEST_F(WeeklyTest, ADayThatNobodyHasPlayedIsntAskedForForEver) {
+  const DateTime week = DateTime::Of(2026, 7, 1);
+  WinWeekOf(week);
+  Ranking(week).Clear();
+  WeeklyRewardData::StoreWeekOf(week);
+  for (const int weeksLater : {12, 14}) {
+    const DateTime today = week.AddDays(weeksLater * 7);
+    DateTime::SetTestTime(today);
+    DailyGameManager::Instance->UpdateSchedule();
+    Wait(2);
+    for (int back = 1; back <= 3; ++back) Play(today.AddDays(-7 * back), true, 10, "Ann");
+    EXPECT_EQ(ChestsOnOpening(), 0);
+    EXPECT_EQ(WeeklyRewardData::StoredMonday(today),
+              WeeklyRewardData::MondayOf(weeksLater > 13 ? today : week));
+  }
+}
+
 // The week of then had the same number.
 TEST_F(WeeklyTest, WhoComesBackAYearLaterFindsTheChestsOfThen) {
   const DateTime now = DateTime::Now(), then = now.AddDays(-52 * 7);

@@ -103,6 +103,7 @@ Co WeeklyMenuController::CoEndOldWeeks() {
   const Held<GeneralSaveData> save = PersistentDataManager::Instance->generalSaveData;
   const DateTime today = Daily().currentDate, monday = WeeklyRewardData::MondayOf(today);
   const DateTime recent = monday.AddDays(-3 * 7);  // nobody is asked about a whole winter
+  const DateTime longAgo = monday.AddDays(-13 * 7);
   save->weeklyTrialData->hasUsedWeeklyTrial = false;
   // A server's clock can be wrong, too.
   if (Daily().isDateTrusted)
@@ -116,9 +117,11 @@ Co WeeklyMenuController::CoEndOldWeeks() {
     int wins = 0, unknown = days.CountOf([](const DateTime& day) { return Daily().HasUntoldResult(day); });
     co_await Daily().CoGetScoresForWeek(days, [&](const List<Held<DailyHighscoreData>>& ranked) {
       wins = CountWins(ranked);
-      // A server that knows nobody on a day isn't well, or has cleared away an old week.
+      // A server that knows nobody on a day isn't well, or has cleared away an old week; or nobody has played
+      // that day, and it isn't asked for ever.
       const int known = ranked.CountOf([](const auto& day) { return !day->dailyHighscoreData.IsEmpty(); });
-      unknown += games - (week < recent && known == 0 ? ranked.Count() : known);
+      const bool isBelieved = week < longAgo || (week < recent && known == 0);
+      unknown += games - (isBelieved ? ranked.Count() : known);
     });
     if (save != PersistentDataManager::Instance->generalSaveData) co_return;  // one from elsewhere has come
     if (wins >= games && WeeklyRewardData::Pay(week))
