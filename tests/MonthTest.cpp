@@ -74,7 +74,7 @@ struct MonthTest : testing::TestWithParam<int>, NewWorld, StandIns, RunFixture {
   // ---- what he does
   void Step() {
     const bool canReachTable = GameController::Instance && Game().canPlay && !IsTutorial() &&
-                               !WaitOverlay::IsUp() && !ChestManager::Instance->chestUnlockMenu;
+                               !WaitOverlay::IsUp() && !ChestManager::IsShowingChests();
     if (canReachTable && random.Next(4) != 0) {
       EndRun(random.Next(3) != 0);
     } else if (player.PressSomething()) {
