@@ -334,6 +334,23 @@ TEST_F(BoardTest, NothingOfADealReachesTheNextRun) {
   }
 }
 
+// The third monster draws a bolt, and Rage strikes back while a boss that has turned up still calls his guards.
+TEST_F(BoardTest, NothingOfATurnUpReachesTheNextRun) {
+  LayOut(*this, "m9 | m5? | m8? | / - - - / 1");
+  AddSticker(Top(0), StickerName::rage);
+  AddSticker(Top(2), StickerName::ogor);
+  for (const int lane : {1, 2}) Top(lane)->isAttackable = false;
+  Give({ItemName::Crossbow});
+  Board().revealedMonsterCards = 2;
+  Start(Game().boardController, Board().CoUpdateBoardStatus());
+  ASSERT_TRUE(WaitForPlay());
+  EXPECT_TRUE(Game().heroIsDead);
+  ASSERT_TRUE(WaitForNextDeck());
+  for (const Ref<Card>& card : Spells().GetAllLaneCards())
+    EXPECT_FALSE(card->HasSticker(StickerName::ogorguard)) << SmallBoard();
+  EXPECT_EQ(Errors(), "");
+}
+
 TEST_F(BoardTest, ABossCountsCardActions) {
   LayOut(*this, "c2 | m5 | |");
   const Held<StickerData> horn = New<StickerData>(StickerName::hoerni);

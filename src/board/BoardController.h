@@ -69,7 +69,6 @@ class BoardController : public Component {
   int lowestCommonBlockOffsetForLanesWithCards = 0;
   bool canUpdateBoardStatus = true;
   float totalDeckSize = 0;
-  Routine deal;  // the last one; while it runs the deck isn't over
 
   // ---- BoardQueries.cpp: card numbers, slots, drop areas, counts, coins
   int GetNextCardID();
@@ -201,7 +200,6 @@ class BoardController : public Component {
   Ref<Card> FlyFromPile(Held<CardData> data, Ref<LaneController> lane);
   void PlaceOnPile(Ref<Card> card);
   void FlyAboveLane(Ref<Card> card, Ref<LaneController> lane, float seconds);
-  Co CoDeal();
   Co CoStrikeWithPike();
   Co CoSettle(Ref<Card> card, Ref<LaneController> lane);
   Co CoWearBackpack();

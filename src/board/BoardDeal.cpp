@@ -89,11 +89,6 @@ void BoardController::Draw() {
 // ---------------------------------------------------------------- the deal
 
 Co BoardController::CoDealLaneCards() {
-  deal = Start(this, CoDeal());
-  co_await deal;
-}
-
-Co BoardController::CoDeal() {
   co_await CoCheckForHiddenCard();
   co_await Items().CoWaitForStrikes();  // what they kill may leave cards for the deck
   Draw();

@@ -118,8 +118,7 @@ Co GameController::CoGameOver(bool won) {
   canPlay = false;
   gameHasEnded = true;
   const bool isLastDeck = board.currentDeckIndex >= LastDeckIndex();
-  // A deal, a spell or a strike that is under way comes to its end: nothing of it may reach the next game.
-  co_await board.deal;
+  // A spell or a strike that is under way comes to its end: nothing of it may reach the next game.
   co_await Spells().cast;
   co_await Items().CoWaitForStrikes();
   isWin = won = won && !heroIsDead;

@@ -128,7 +128,6 @@ Co StickerAbilityController::CoRage(Held<StickerData> stickerData, Ref<Card> car
       own->requiredAmount += own->valueChangeAmount;  // the next strike hits harder
     ShowFx("INCREASE_CARD_VALUE_FX", card);
   }
-  if (Game().heroIsDead) Start(GameController::Instance, Game().CoGameOver(false));
   co_await NextFrame();
 }
 
