@@ -330,6 +330,23 @@ TEST_F(ChallengesTest, WhatIsOldGoes) {
   EXPECT_FALSE(FindComponent<ChallengesDetailMenuController>());
 }
 
+TEST_F(ChallengesTest, AServersWrongClockDeletesNothing) {
+  ServerStandIn server;
+  GoToDayOf(Type::DeathsDeal);
+  const Held<ChallengeData> todays =
+      ChallengesManager::Instance->CreateNewChallenge(Type::DeathsDeal, DateTime::Now().DayOfYear());
+  const Held<GameMode> run = LeaveRunIn(*todays);
+  for (const int daysAhead : {1, 7, 0}) {
+    server.secondsAhead = daysAhead * 86400;
+    Scenes::Load("MainScene");
+    Wait(4);
+    Tap(MainController::Instance->weeklyButton);
+    Wait(3);
+    EXPECT_TRUE(Challenges().Contains(todays)) << daysAhead;
+    EXPECT_TRUE(Player().HasSaveGameForMode(run)) << daysAhead;
+  }
+}
+
 // A clock that was wrong has left two challenges of a kind.
 TEST_F(ChallengesTest, EachHasARunOfItsOwn) {
   ServerStandIn server;

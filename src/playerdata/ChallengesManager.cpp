@@ -158,7 +158,8 @@ Held<ChallengeData> ChallengesManager::RerollChallenge(Held<ChallengeData> chall
 void ChallengesManager::EndOldChallenges() {
   GeneralSaveData& save = *Player().generalSaveData;
   const auto isOfDay = [this](const Held<ChallengeData>& challenge, int daysAhead) {
-    return challenge->IsOf(currentDate.AddDays(daysAhead));
+    return challenge->IsOf(currentDate.AddDays(daysAhead)) ||
+           challenge->IsOf(DateTime::Now().AddDays(daysAhead));  // a server's clock can be wrong, too
   };
   const auto isOn = [&](const Held<ChallengeData>& challenge) {
     return isOfDay(challenge, 0) || isOfDay(challenge, 1);
