@@ -75,8 +75,8 @@ struct AnalyticsService : Kept {
 
 // Texts by key that follow the player's account from phone to phone.
 struct CloudStore : Kept {
-  Event<> onAccountChanged;
-  Event<List<std::string>> onDataChanged;  // by another phone: the keys
+  Event<> onAccountChanged;                // spare
+  Event<List<std::string>> onDataChanged;  // spare: by another phone: the keys
   virtual void Synchronise(Reply<bool> done);
   virtual std::string Get(const std::string& key);
   virtual void Set(const std::string& key, const std::string& value);
