@@ -17,7 +17,8 @@ class Text;
 class CollectionDetailMenuCardUIController : public Component {
  public:
   Ref<Text> headlineText, bonusText, bonusProgressText, variantProgressText;
-  Ref<SceneObject> bonusProgressBar, bonusProgressBarBg, variantProgressBar;
+  Ref<SceneObject> bonusProgressBar, variantProgressBar;
+  Ref<SceneObject> bonusProgressBarBg;  // spare
   Ref<SceneObject> progressUI, descUI;  // before and after the bonus has come
   Ref<Image> bonusPack;
   Ref<Button> unlockButton;

@@ -28,7 +28,7 @@ class CollectionDetailMenuItemUIController : public Component {
  public:
   Ref<Text> headlineText, bonusText, bonusProgressText;
   Ref<Image> bonusItem, bonusPack;
-  Ref<SceneObject> bonusProgressBar, bonusProgressBarBg;
+  Ref<SceneObject> bonusProgressBar, bonusProgressBarBg;  // the second is spare
   Ref<SceneObject> progressUI, descUI;  // before and after the bonus has come
   Ref<Button> unlockButton;
   Ref<MenuNotificationController> menuNotification;
