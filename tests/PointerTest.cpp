@@ -314,6 +314,7 @@ TEST_F(PointerTest, AButtonIsPressedOnlyWhereItHasLain) {
     std::function<void()> hide, show;
   } cases[] = {
       {"it slides in", [&] { a->SetLocalY(900); }, [&] { a->SetLocalY(0); }},
+      {"it has nearly been there", [&] { a->SetLocalY(80); }, [&] { a->SetLocalY(0); }},
       {"it is switched on", [&] { a->SetActive(false); }, [&] { a->SetActive(true); }},
       {"what lay over it lets the finger through", [&] { isVeiled = true; }, [&] { isVeiled = false; }},
       {"what lay over it goes", [&] { isVeiled = true; }, [&] { veil->SetActive(false); }},

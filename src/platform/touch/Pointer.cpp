@@ -68,6 +68,10 @@ struct Place {  // of something that could be hit
   Ref<SceneObject> object;
   Matrix toWorld;
   Rect rect, clip;
+
+  float Moved() const {  // since then, in screen points
+    return (Screen::FromWorld(toWorld.Apply({})) - Screen::FromWorld(object->Position())).Length();
+  }
 };
 struct Moment {
   Clock::Micros time;
@@ -80,15 +84,15 @@ const Moment& AQuarterSecondAgo() {
   return moments.front();
 }
 
-Ref<SceneObject> HitIn(const Moment& moment, Vector2 screenPosition) {
+const Place* HitIn(const Moment& moment, Vector2 screenPosition) {
   const Ray ray(screenPosition);
   for (auto at = moment.places.rbegin(); at != moment.places.rend(); ++at) {
     Vector2 local;
     if (ray.Meets(at->toWorld, local) && at->rect.Contains(local) &&
         at->clip.Contains(at->toWorld.Apply(local).XY()))
-      return at->object;
+      return &*at;
   }
-  return {};
+  return nullptr;
 }
 
 }  // namespace
@@ -110,11 +114,11 @@ void Pointer::Forget() { moments.clear(); }
 bool Pointer::WasHitAt(Vector2 screenPosition, const SceneObject& object) {
   if (moments.empty()) return true;
   const Moment& then = AQuarterSecondAgo();
-  constexpr float sway = 40;  // what swings or breathes lies still enough
+  constexpr float sway = 50;  // what swings or breathes lies still enough
   for (const float x : {0.0f, -sway, sway})
     for (const float y : {0.0f, -sway, sway})
-      if (const Ref<SceneObject> hit = HitIn(then, screenPosition + Vector2(x, y)))
-        if (hit->IsBelow(object)) return true;
+      if (const Place* const hit = HitIn(then, screenPosition + Vector2(x, y)))
+        if (hit->object && hit->object->IsBelow(object) && hit->Moved() <= sway) return true;
   return false;
 }
 
