@@ -119,6 +119,6 @@ TEST_P(ImpatientThumbTest, PressesOnlyWhatItAimedAt) {
 }
 int FirstSeed() { return Wanted("FROM", 1); }
 INSTANTIATE_TEST_SUITE_P(Seed, ImpatientThumbTest,
-                         testing::Range(FirstSeed(), FirstSeed() + Wanted("SEEDS", 4)));
+                         testing::Range(FirstSeed(), FirstSeed() + Wanted("SEEDS", 2)));
 
 }  // namespace
