@@ -2,13 +2,13 @@
 
 #include "app/ButtonBlocker.h"
 #include "app/ButtonPress.h"
-#include "app/HoldTrigger.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Image.h"
 #include "platform/scenes/Template.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "playerdata/PersistentDataManager.h"
+#include "tutorial/map/HoldTrigger.h"
 
 namespace {
 

@@ -2,12 +2,10 @@
 
 #include <map>
 
-#include "app/HoldTrigger.h"
 #include "app/MainController.h"
 #include "app/Menu.h"
 #include "app/reveals/Reveal.h"
 #include "app/settings/PrivacyConsentMenuController.h"
-#include "board/EconomyData.h"
 #include "debug/ObedientPlayer.h"
 #include "platform/base/Json.h"
 #include "platform/base/Preferences.h"
@@ -16,10 +14,12 @@
 #include "platform/text/Localization.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
+#include "playerdata/EconomyData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "support/RestlessPlayer.h"
 #include "support/RunFixture.h"
 #include "tutorial/TutorialManager.h"
+#include "tutorial/map/HoldTrigger.h"
 #include "tutorial/map/MapChapterController.h"
 #include "tutorial/map/MapController.h"
 

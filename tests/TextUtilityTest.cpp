@@ -3,10 +3,10 @@
 #include "app/TextUtility.h"
 #include "board/BoardController.h"
 #include "board/GameDataManager.h"
+#include "items/ItemAmounts.h"
 #include "platform/text/Localization.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/RunAccess.h"
-#include "spells/SpellSteps.h"
 #include "support/RunFixture.h"
 
 namespace {

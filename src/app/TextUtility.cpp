@@ -3,14 +3,14 @@
 #include <cstdlib>
 
 #include "board/BoardController.h"
-#include "board/EconomyData.h"
+#include "items/ItemAmounts.h"
 #include "platform/base/DateTime.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
+#include "playerdata/EconomyData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "spells/SpellSteps.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 //
 // A new one needs its name here, its texts (<Name>.desc) and its picture; what it does, in
 // items/ItemEffects*.cpp by its name; and the rule that asks for it with `HasItem` or `CanUseItem` and starts
-// that. Its number, which # stands for in its texts, is a row in `AmountOf` (spells/SpellSteps.cpp). What adds
+// that. Its number, which # stands for in its texts, is a row in `AmountOf` (items/ItemAmounts.cpp). What adds
 // to a blow is a row in BoardFights.cpp; what can save or kill the hero, the death warning must foresee
 // (warning/). The player gets it from a pack of five: playerdata/CollectionPacks.cpp.
 struct InventoryItemData : Record {

@@ -5,6 +5,7 @@
 #include "cards/CardUI.h"
 #include "cards/Dissolve.h"
 #include "items/InventoryController.h"
+#include "items/ItemAmounts.h"
 #include "platform/base/Chance.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"

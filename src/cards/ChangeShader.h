@@ -7,7 +7,7 @@
 
 class Image;
 
-// Lets the light of the `RotateCardHighlight` beside it wander over another picture of the card.
+// Lets the light of the `RotateCardHighlight` beside it wander over another picture of the card. Spare.
 class ChangeShader : public Component {
  public:
   Ref<Image> cardImage;

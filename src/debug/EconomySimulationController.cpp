@@ -2,7 +2,6 @@
 
 #include <climits>
 
-#include "board/BallancingData.h"
 #include "board/GameDataManager.h"
 #include "debug/Sample.h"
 #include "platform/base/Chance.h"
@@ -10,6 +9,7 @@
 #include "platform/device/Loop.h"
 #include "platform/scenes/Template.h"
 #include "platform/text/Localization.h"
+#include "playerdata/BallancingData.h"
 #include "playerdata/ChestManager.h"
 #include "playerdata/PersistentDataManager.h"
 

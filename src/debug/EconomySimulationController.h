@@ -2,10 +2,10 @@
 #include <functional>
 #include <string>
 
-#include "board/ShopPricing.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "playerdata/ChestSpawnData.h"
+#include "shop/ShopPricing.h"
 
 // A tool for balancing: lets players of its own earn and buy until they own everything, and logs how many
 // days that takes and what they owned on the way. It knows games, quests, chests and the shop only by what

@@ -5,6 +5,7 @@
 #include "board/ListExtensions.h"
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
+#include "items/ItemAmounts.h"
 #include "platform/base/Json.h"
 #include "platform/motion/Tween.h"
 #include "run/GameController.h"

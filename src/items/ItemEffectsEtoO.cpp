@@ -4,6 +4,7 @@
 #include "board/ListExtensions.h"
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
+#include "items/ItemAmounts.h"
 #include "platform/motion/Tween.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"

@@ -6,6 +6,7 @@
 #include "board/ListExtensions.h"
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
+#include "items/ItemAmounts.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"

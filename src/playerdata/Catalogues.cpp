@@ -1,7 +1,7 @@
-#include "board/BallancingData.h"
 #include "board/ListExtensions.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
+#include "playerdata/BallancingData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/WeeklyRewardData.h"
 

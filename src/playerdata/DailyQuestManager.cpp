@@ -1,7 +1,6 @@
 #include "playerdata/DailyQuestManager.h"
 
 #include "app/NotificationManager.h"
-#include "board/BallancingData.h"
 #include "board/GameDataManager.h"
 #include "board/ListExtensions.h"
 #include "board/Names.h"
@@ -9,6 +8,7 @@
 #include "platform/base/Chance.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
+#include "playerdata/BallancingData.h"
 #include "playerdata/DailyDate.h"
 #include "playerdata/Gains.h"
 #include "playerdata/PendingChestUnlockData.h"

@@ -1,4 +1,4 @@
-#include "board/BallancingData.h"
+#include "playerdata/BallancingData.h"
 #include "playerdata/Gains.h"
 #include "playerdata/PersistentDataManager.h"
 

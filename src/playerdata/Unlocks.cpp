@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/MainController.h"
-#include "board/BallancingData.h"
 #include "board/GameDataManager.h"
 #include "live/AnalyticsManager.h"
+#include "playerdata/BallancingData.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Gains.h"
 #include "playerdata/Player.h"

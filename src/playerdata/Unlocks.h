@@ -3,12 +3,12 @@
 #include <string>
 
 #include "board/CardData.h"
-#include "board/EconomyData.h"
 #include "playerdata/AchievementSetData.h"
 #include "playerdata/CardCollectionPackData.h"
 #include "playerdata/ChestSpawnData.h"
 #include "playerdata/CustomCardSetData.h"
 #include "playerdata/DifficultyData.h"
+#include "playerdata/EconomyData.h"
 #include "playerdata/HeroProgressionData.h"
 #include "playerdata/ItemCollectionPackData.h"
 #include "playerdata/ModeUnlockRequirementData.h"

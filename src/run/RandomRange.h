@@ -10,7 +10,7 @@ struct FloatRange {
   float Weight;
 };
 
-// A number from one of several ranges, each chosen as often as its weight says. Not seeded.
+// A number from one of several ranges, each chosen as often as its weight says. Not seeded. Spare.
 struct RandomRange {
   static int Range(GameController::RandomSeedType randomSeedType, const List<IntRange>& ranges);
   static float Range(GameController::RandomSeedType randomSeedType, const List<FloatRange>& ranges);

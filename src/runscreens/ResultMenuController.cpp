@@ -1,7 +1,6 @@
 #include "runscreens/ResultMenuController.h"
 
 #include "app/TextUtility.h"
-#include "board/BallancingData.h"
 #include "live/DailyGameManager.h"
 #include "platform/device/Device.h"
 #include "platform/drawing/Image.h"
@@ -9,6 +8,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "playerdata/BallancingData.h"
 #include "playerdata/DailyDate.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Gains.h"

@@ -3,10 +3,10 @@
 #include "app/TextUtility.h"
 #include "board/Card.h"
 #include "board/GameDataManager.h"
-#include "board/ShopPricing.h"
 #include "live/AnalyticsManager.h"
 #include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
+#include "shop/ShopPricing.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 

@@ -1,7 +1,7 @@
 #include "shop/FreeChestPurchaseItemController.h"
 
-#include "board/BallancingData.h"
 #include "platform/text/Localization.h"
+#include "playerdata/BallancingData.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 

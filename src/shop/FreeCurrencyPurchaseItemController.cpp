@@ -1,8 +1,8 @@
 #include "shop/FreeCurrencyPurchaseItemController.h"
 
 #include "app/TextUtility.h"
-#include "board/BallancingData.h"
 #include "platform/text/Localization.h"
+#include "playerdata/BallancingData.h"
 #include "playerdata/Player.h"
 
 DESCRIBE_MORE(FreeCurrencyPurchaseItemController, FreeOfferRow)

@@ -2,7 +2,6 @@
 
 #include "app/CurrencySelectionMenuController.h"
 #include "app/TextUtility.h"
-#include "board/ShopPricing.h"
 #include "cards/CardUI.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
@@ -11,6 +10,7 @@
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
+#include "shop/ShopPricing.h"
 #include "shop/StoreGoods.h"
 
 DESCRIBE_MORE(HeroPurchaseItemController, StoreOfferRow, heroNameText, cardNameText, itemNameText,

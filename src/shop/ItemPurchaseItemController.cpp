@@ -2,11 +2,11 @@
 
 #include "app/TextUtility.h"
 #include "board/GameDataManager.h"
-#include "board/ShopPricing.h"
 #include "items/InventoryItem.h"
 #include "live/AnalyticsManager.h"
 #include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
+#include "shop/ShopPricing.h"
 
 DESCRIBE_MORE(ItemPurchaseItemController, CollectionOfferRow, item)
 

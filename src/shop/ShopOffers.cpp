@@ -2,10 +2,10 @@
 
 #include <cstdio>
 
-#include "board/BallancingData.h"
 #include "board/ListExtensions.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
+#include "playerdata/BallancingData.h"
 #include "playerdata/Player.h"
 
 using Offer = ShopOffers::Offer;

@@ -1,5 +1,5 @@
 #pragma once
-#include "board/EconomyData.h"
+#include "playerdata/EconomyData.h"
 #include "shop/StoreOfferRow.h"
 
 // Sells more room in Vevozo. There are two steps.

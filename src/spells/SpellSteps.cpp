@@ -8,6 +8,7 @@
 #include "board/ListExtensions.h"
 #include "board/PlayerCardSlot.h"
 #include "cards/CardUI.h"
+#include "items/ItemAmounts.h"
 #include "platform/base/Chance.h"
 #include "platform/scenes/Pool.h"
 #include "run/GameController.h"
@@ -16,18 +17,6 @@
 #include "spells/CardAbilityController.h"
 
 int AmountOf(const Ref<Card>& spellCard) { return spellCard->cardData->cardAbility->cardAbilityAmount; }
-
-int AmountOf(ItemName item) {
-  using enum InventoryItemData::InventoryItemName;
-  constexpr std::pair<ItemName, int> amounts[] = {
-      {Anvil, 3},     {Apple, 1},       {Bait, 3},         {Belt, 3},     {Blacksmithhammer, 3},
-      {Blueprint, 3}, {Bola, 3},        {Contract, 3},     {Crossbow, 3}, {Cursedcoin, 3},
-      {Daggers, 2},   {Flask, 3},       {Goblet, 3},       {Oil, 3},      {Piggybank, 3},
-      {Pike, 3},      {Prayerbeads, 3}, {Stringofears, 5}, {Torch, 3},    {Voucher, 3}};
-  for (const auto& [name, amount] : amounts)
-    if (name == item) return amount;
-  return 0;
-}
 
 // ---------------------------------------------------------------- values
 

@@ -13,7 +13,6 @@ class LaneController;
 // The phrases that spells, items and stickers are made of, so that each of them reads like its description.
 
 int AmountOf(const Ref<Card>& spellCard);  // the number on it
-int AmountOf(ItemName item);               // what it strikes, heals, pays or strengthens by; 0: it has none
 
 // ---- values
 void ChangeValue(const Ref<Card>& card, int value, const char* fx = nullptr);  // shown, with a bounce

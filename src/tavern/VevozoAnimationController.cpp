@@ -1,7 +1,7 @@
 #include "tavern/VevozoAnimationController.h"
 
-#include "board/EconomyData.h"
 #include "platform/scenes/MovieClip.h"
+#include "playerdata/EconomyData.h"
 #include "playerdata/Unlocks.h"
 #include "run/RunAccess.h"
 

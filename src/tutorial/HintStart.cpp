@@ -1,4 +1,4 @@
-#include "board/EconomyData.h"
+#include "playerdata/EconomyData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/ReturnRewardManager.h"
 #include "run/GameController.h"

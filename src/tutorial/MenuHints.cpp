@@ -1,10 +1,10 @@
 #include "tutorial/MenuHints.h"
 
 #include "app/TextUtility.h"
-#include "board/EconomyData.h"
 #include "platform/base/Log.h"
 #include "platform/text/Localization.h"
 #include "playerdata/ChestManager.h"
+#include "playerdata/EconomyData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/ReturnRewardManager.h"
 #include "shop/ChestUnlockMenuController.h"

@@ -3,6 +3,7 @@
 #include "board/Card.h"
 #include "board/LaneController.h"
 #include "items/InventoryController.h"
+#include "items/ItemAmounts.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"

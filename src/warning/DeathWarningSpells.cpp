@@ -5,6 +5,7 @@
 #include "board/LaneController.h"
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
+#include "items/ItemAmounts.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"

@@ -3,7 +3,7 @@
 #include "platform/objects/Component.h"
 
 // Puts a canvas of its own at some distance before the camera and makes it as large as what the camera sees
-// there: what hangs on it fills the screen, nearer or farther than the others.
+// there: what hangs on it fills the screen, nearer or farther than the others. Spare.
 class AlignWorldSpaceCanvas : public Component {
  public:
   float distanceFromCamera = 5;  // world units

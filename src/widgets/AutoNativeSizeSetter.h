@@ -5,7 +5,7 @@
 
 class Image;
 
-// Gives its object the size of its picture whenever that picture changes.
+// Gives its object the size of its picture whenever that picture changes. Spare.
 class AutoNativeSizeSetter : public Component {
  public:
   Ref<Image> imageComponent;

@@ -3,7 +3,7 @@
 #include "platform/objects/Component.h"
 
 // Puts a rectangle's upper edge at that of the canvas, once there is one above it. Its parent has no height
-// and stands in the canvas's middle.
+// and stands in the canvas's middle. Spare.
 class ForceToTopOfParent : public Component {
  public:
   Ref<SceneObject> child;  // its own object when unset

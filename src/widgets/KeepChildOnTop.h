@@ -2,7 +2,7 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
-// Whenever children come to its object or leave it, one element moves in front of its brothers.
+// Whenever children come to its object or leave it, one element moves in front of its brothers. Spare.
 class KeepChildOnTop : public Component {
  public:
   Ref<SceneObject> elementToKeepOnTop;  // its own object when unset

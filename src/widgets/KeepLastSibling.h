@@ -3,6 +3,7 @@
 #include "platform/objects/Component.h"
 
 // Stays in front of all else on the run's canvas, whatever comes. The canvas needs a `ChildChangeNotifier`.
+// Spare.
 class KeepLastSibling : public Component {
  public:
   FIELDS(KeepLastSibling)

@@ -2,7 +2,7 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
-// Gives an object back to its pool so many seconds after it was taken.
+// Gives an object back to its pool so many seconds after it was taken. Spare.
 class PoolAfterSeconds : public Component {
  public:
   float seconds = 0;

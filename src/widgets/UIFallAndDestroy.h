@@ -2,7 +2,7 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
-// Throws its object up and to a side; it falls, spins, and goes when it has left the canvas.
+// Throws its object up and to a side; it falls, spins, and goes when it has left the canvas. Spare.
 class UIFallAndDestroy : public Component {
  public:
   float horizontalPushMin = -100, horizontalPushMax = 100;  // canvas units a second

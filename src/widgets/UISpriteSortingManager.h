@@ -8,7 +8,7 @@ class Canvas;
 
 // Lifts all particles, trails and lines at and below its object to places of their own in the drawing order,
 // above a canvas; among themselves they stay as they lie in the tree. It does so again whenever children come
-// or go.
+// or go. Spare.
 class UISpriteSortingManager : public Component {
  public:
   Ref<Canvas> targetCanvas;

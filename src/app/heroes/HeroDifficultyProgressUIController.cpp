@@ -1,9 +1,9 @@
 #include "app/heroes/HeroDifficultyProgressUIController.h"
 
 #include "app/runsetup/RunSetUp.h"
-#include "board/BallancingData.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
+#include "playerdata/BallancingData.h"
 #include "playerdata/PersistentDataManager.h"
 
 DESCRIBE_MORE(HeroDifficultyProgressUIController, ModeBoard, modeNameText, progressBarText, progressBar,

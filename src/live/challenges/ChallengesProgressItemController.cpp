@@ -3,7 +3,6 @@
 #include "app/LoadManager.h"
 #include "app/MainController.h"
 #include "app/TextUtility.h"
-#include "board/BallancingData.h"
 #include "board/Card.h"
 #include "live/challenges/ChallengeSteps.h"
 #include "live/challenges/ChallengesTavernProgressUIController.h"
@@ -11,6 +10,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "playerdata/BallancingData.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/Player.h"
 

@@ -2,7 +2,7 @@
 #include "platform/base/List.h"
 
 // The economy's constants: prices, fees, chances and what the shop's offers hold. Fixed in code; nothing
-// changes them while the game runs. What cards, items and heroes cost stands in ShopPricing.cpp.
+// changes them while the game runs. What cards, items and heroes cost stands in shop/ShopPricing.cpp.
 struct BallancingData {
   static constexpr int cardBaseCost = 60, itemBaseCost = 75, heroBaseCost = 500;  // spare
   static constexpr int freeCurrencyPackSpawnChance = 75, freeCurrencyDailyQuestValue = 50,

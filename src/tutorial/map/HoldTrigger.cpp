@@ -1,4 +1,4 @@
-#include "app/HoldTrigger.h"
+#include "tutorial/map/HoldTrigger.h"
 
 #include "app/LoadManager.h"
 #include "platform/base/Clock.h"

@@ -1,4 +1,4 @@
-#include "board/BallancingData.h"
+#include "playerdata/BallancingData.h"
 
 #include "platform/base/Geometry.h"
 

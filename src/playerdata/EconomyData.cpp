@@ -1,4 +1,4 @@
-#include "board/EconomyData.h"
+#include "playerdata/EconomyData.h"
 
 #include "platform/base/Log.h"
 #include "tavern/VevozoAnimationController.h"

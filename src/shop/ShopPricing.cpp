@@ -1,4 +1,4 @@
-#include "board/ShopPricing.h"
+#include "shop/ShopPricing.h"
 
 #include <algorithm>
 #include <string>
