@@ -73,7 +73,8 @@ TEST(Sound, KeepsTimeWhereNobodyHearsIt) {
 namespace {
 struct Listener {
   Mixer mixer;
-  float Hear(float seconds) {  // the loudest moment
+  float last = 0, steepest = 0;  // from one sample to the next: a click is steep
+  float Hear(float seconds) {    // the loudest moment
     constexpr int step = 480;
     std::vector<float> stereo(2 * step);
     float peak = 0;
@@ -82,6 +83,8 @@ struct Listener {
       }
       mixer.Mix(stereo.data(), step);
       for (const float sample : stereo) peak = std::max(peak, std::abs(sample));
+      for (size_t k = 0; k < stereo.size(); k += 2)
+        steepest = std::max(steepest, std::abs(stereo[k] - std::exchange(last, stereo[k])));
     }
     return peak;
   }
@@ -97,6 +100,26 @@ TEST(Sound, EachIsHeardAndNoneTooLoud) {
     EXPECT_GT(peak, 0.05f) << event->path;
     EXPECT_LT(peak, 0.95f) << event->path;
   }
+}
+
+TEST(Sound, TooManyMakeWayForEachOther) {
+  const auto peakOf = [](const char* name, int times) {
+    Listener listener;
+    while (times-- > 0) listener.mixer.Play(*SoundBank::Find(name), 1, 0);
+    return listener.Hear(0.3f);
+  };
+  EXPECT_LT(peakOf("event:/CoinBounce", 50), peakOf("event:/MonsterHit", 1));
+
+  Listener listener;
+  listener.mixer.Play(*SoundBank::Find("event:/MogorLost"), 1, 0);
+  listener.Hear(0.1f);
+  const float usual = listener.steepest;
+  int others = 0;
+  for (const SoundEvent* event : SoundBank::Events())
+    if (event->sound && !event->isLoop && !event->isMusic && others++ < 24) listener.mixer.Play(*event, 0, 0);
+  listener.Hear(0.1f);
+  EXPECT_LE(listener.steepest, usual) << "it was cut off";
+  EXPECT_LT(listener.Hear(0.1f), 0.1f) << "it goes on: only the room should ring";
 }
 
 TEST(Sound, BusesAndFadesAreObeyed) {

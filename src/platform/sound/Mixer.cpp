@@ -8,6 +8,7 @@
 
 namespace {
 constexpr int mostSounds = 24;      // at once; the oldest makes way
+constexpr int mostEqual = 4;        // of one event: fifty coins are no louder than a blow
 constexpr size_t ahead = 1 << 14;   // frames of music played ahead: a third of a second
 constexpr size_t musicStep = 2048;  // frames
 constexpr float loudness = 1.4f;    // the buses usually stand at a half
@@ -89,19 +90,31 @@ Mixer::VoicePointer Mixer::Play(const SoundEvent& event, float volume, double po
   voice->step = 1 + double(event.vary) * double(int32_t(dice)) / 2147483648.0;
   voice->at = position * rate;
   if (position == 0) voice->gain = Wanted(*voice);  // a hit is there at once
-  const auto isShort = [](const VoicePointer& one) {
-    return !one->isOver && !one->event.isMusic && !one->event.isLoop;
-  };
-  if (std::count_if(voices.begin(), voices.end(), isShort) >= mostSounds)
-    (*std::find_if(voices.begin(), voices.end(), isShort))->isOver = true;
+  MakeWay(mostEqual, &event);
+  MakeWay(mostSounds, nullptr);
   voices.push_back(voice);
   return voice;
 }
 
+void Mixer::MakeWay(int most, const SoundEvent* event) {
+  const auto counts = [event](const VoicePointer& one) {
+    return !one->isOver && one->fall == 0 && !one->event.isMusic && !one->event.isLoop &&
+           (!event || &one->event == event);
+  };
+  if (std::count_if(voices.begin(), voices.end(), counts) < most) return;
+  Voice& oldest = **std::find_if(voices.begin(), voices.end(), counts);
+  if (oldest.at == 0) oldest.gain = 0;  // nobody has heard it yet
+  FadeOut(oldest, 0);
+}
+
 void Mixer::Stop(const VoicePointer& voice, float fadeSeconds) {
   const std::lock_guard lock(mutex);
+  FadeOut(*voice, fadeSeconds);
+}
+
+void Mixer::FadeOut(Voice& voice, float seconds) {
   constexpr float shortest = 0.005f;  // less would click
-  voice->fall = 1 / (std::max(shortest, fadeSeconds) * rate);
+  voice.fall = 1 / (std::max(shortest, seconds) * rate);
 }
 
 void Mixer::SetVolume(const VoicePointer& voice, float volume) {

@@ -41,6 +41,8 @@ class Mixer {
 
  private:
   class Room;
+  void MakeWay(int most, const SoundEvent* event);  // for one more short sound, of this event or of any
+  static void FadeOut(Voice& voice, float seconds);
   bool PrepareMusic();
   void MixSound(Voice& voice, float from, float to, int frames);
   void MixMusic(Voice& voice, float from, float to, int frames);
