@@ -170,6 +170,15 @@ TEST_F(ShopTest, WhatIsOnTheShelf) {
     EXPECT_EQ(Types().Contains(BoosterPackOffer), left - 1 > 5) << left;
     EXPECT_EQ(Types().Contains(StarterOffer), left - 1 > 3) << left;
   }
+  // Those that can't be filled any more go together, wherever they lie.
+  const auto nearlyAll = Owned().unlockedSpellCards;
+  Own(0, 0, 1, 0, 0);
+  ShopOffers::Replace(false, now);
+  ShopOffers::Current().Insert(0, ShopOffers::Current().TakeLast());
+  const List<Type> others = Types().Slice(1, Types().Count() - 2);
+  Owned().unlockedSpellCards = nearlyAll;
+  EXPECT_TRUE(ShopOffers::RemoveUnfillablePacks());
+  EXPECT_EQ(Types(), others);
 }
 
 TEST_F(ShopTest, APeriodLastsTwelveHours) {

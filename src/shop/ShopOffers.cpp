@@ -193,10 +193,11 @@ void ShopOffers::Update() {
 }
 
 bool ShopOffers::RemoveUnfillablePacks() {
-  return Current().RemoveAll([](const Offer& offer) {
+  const List<Offer> unfillable = Current().Where([](const Offer& offer) {  // it looks at the whole shelf
     return (offer->shopOfferType == StarterOffer || offer->shopOfferType == BoosterPackOffer) &&
            !offer->offerWasPurchased && !CanFillPack(*offer);
-  }) > 0;
+  });
+  return Current().RemoveAll([&](const Offer& offer) { return unfillable.Contains(offer); }) > 0;
 }
 
 // What is bought once and for all stays to be seen, the rest has left the shelf.
