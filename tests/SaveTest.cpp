@@ -530,6 +530,14 @@ TEST_F(SaveTest, TheShopIsMarkedHalfADayAfterItsLastOffers) {
   EXPECT_EQ(refreshed, "2026-12-22T12:00:00Z");
   EXPECT_EQ(player.currentDate, DateTime::Now());
   EXPECT_FALSE(player.isDateTrusted);
+
+  for (const int hour : {23, 24}) {  // the phone has kept the app alive
+    player.generalSaveData->menuNotificationData.Clear();
+    Loop::Pause();
+    DateTime::SetTestTime(DateTime::Of(2026, 12, 22).AddSeconds(hour * 3600), 3);
+    Loop::Resume();
+    EXPECT_EQ(player.generalSaveData->menuNotificationData.Count(), hour == 24) << hour;
+  }
   DateTime::EndTestTime();
 }
 

@@ -272,6 +272,7 @@ void PersistentDataManager::OnResumed() {
   StartTimerCoroutine();
   Log("App resumed");
   Start(this, CoCheckForVevozoCooldown());
+  Start(this, CoCheckShopNotification());
   CaptureChests();
 }
 
