@@ -183,8 +183,8 @@ std::string DecodedPicture::Png() const {
   png.version = PNG_IMAGE_VERSION;
   png.width = png_uint_32(image.width), png.height = png_uint_32(image.height);
   png.format = PNG_FORMAT_RGBA;
-  png_alloc_size_t size = 0;
-  if (!png_image_write_get_memory_size(png, size, 0, image.pixels.data(), 0, nullptr)) return "";
+  png.flags = PNG_IMAGE_FLAG_FAST;  // the game waits for it
+  png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
   std::string bytes(size, '\0');
   if (!png_image_write_to_memory(&png, bytes.data(), &size, 0, image.pixels.data(), 0, nullptr)) return "";
   bytes.resize(size);
