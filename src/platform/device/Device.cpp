@@ -21,9 +21,9 @@ int AskInBox(const std::string& title, const std::string& message, const List<st
   data.back().flags |= SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT;
   const SDL_MessageBoxData box{SDL_MESSAGEBOX_INFORMATION, nullptr,     title.c_str(), message.c_str(),
                                int(data.size()),           data.data(), nullptr};
-  int pressed = 0;
-  if (SDL_ShowMessageBox(&box, &pressed) != 0) return 0;
-  return pressed < 0 ? int(data.size()) - 1 : pressed;  // closed without a button: like the last one
+  int pressed = -1;
+  const bool isShown = SDL_ShowMessageBox(&box, &pressed) == 0;
+  return isShown && pressed >= 0 ? pressed : int(data.size()) - 1;
 }
 
 }  // namespace
