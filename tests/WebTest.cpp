@@ -3,6 +3,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <thread>
 
 #include "platform/device/Device.h"
@@ -31,7 +32,7 @@ struct WebTest : testing::Test {
   }
   ~WebTest() override {
     Loop::End();
-    WebRequest::SetTestServer(nullptr);
+    WebRequest::LetTestAskThisMachine(false);
   }
   void WaitFor(const Held<WebRequest>& request) {  // in real time
     for (int i = 0; i < 2000 && !request->IsOver(); ++i) {
@@ -56,6 +57,35 @@ struct Listening {  // a port of this machine where nobody answers
     address = "https://127.0.0.1:" + std::to_string(ntohs(at.sin_port)) + "/";
   }
   ~Listening() { close(handle); }
+};
+
+// Answers each request with its own text, one connection after the other.
+struct Echo : Listening {
+  std::atomic<int> connections = 0, client = -1;
+  std::thread thread{[this] {
+    while ((client = accept(handle, nullptr, nullptr)) >= 0) {
+      ++connections;
+      char bytes[4096];
+      std::string asked;
+      for (ssize_t size; (size = read(client, bytes, sizeof bytes)) > 0;) {
+        asked.append(bytes, size_t(size));
+        const size_t head = asked.find("\r\n\r\n"), length = asked.find("Content-Length: ");
+        const size_t body = length == asked.npos ? 0 : std::stoul(asked.substr(length + 16));
+        if (head == asked.npos || asked.size() < head + 4 + body) continue;
+        asked = "HTTP/1.1 201 Created\r\nETag: \"7\"\r\nContent-Length: " + std::to_string(asked.size()) +
+                "\r\n\r\n" + asked;
+        send(client, asked.data(), asked.size(), MSG_NOSIGNAL);
+        asked.clear();
+      }
+      close(client);
+    }
+  }};
+  Echo() : Listening(true) { address.erase(4, 1); }
+  ~Echo() {
+    shutdown(handle, SHUT_RDWR);
+    shutdown(client, SHUT_RDWR);
+    thread.join();
+  }
 };
 
 }  // namespace
@@ -168,4 +198,26 @@ TEST_F(WebTest, FailsCleanlyOnTheRealNetwork) {
   const Held<WebRequest> underWay = WebRequest::Get(silent.address);  // the game quits meanwhile
   WebRequest::Get(silent.address);
   Loop::Tick(0.01f);
+}
+
+TEST_F(WebTest, AsksARealServer) {
+  WebRequest::LetTestAskThisMachine(true);
+  Echo server;
+  const auto ask = [&](const Held<WebRequest>& request) {
+    WaitFor(request);
+    EXPECT_EQ(request->result, Result::Success) << request->error;
+    EXPECT_EQ(request->status, 201);
+    EXPECT_EQ(request->Header("etag"), "\"7\"");
+    return request->body;
+  };
+  const WebRequest::Fields form{{"name", "Zoë & co"}, {"score", "-3"}}, headers{{"X-Game", "x\r\ny"}};
+  const std::string posted = ask(WebRequest::Post(server.address + "a?b=1", form, headers));
+  EXPECT_TRUE(posted.starts_with("POST /a?b=1 HTTP/1.1\r\n")) << posted;
+  EXPECT_TRUE(posted.ends_with("\r\n\r\nname=Zo%C3%AB%20%26%20co&score=-3")) << posted;
+  EXPECT_NE(posted.find("\r\nX-Game: xy\r\n"), posted.npos) << posted;
+  EXPECT_TRUE(ask(WebRequest::Get(server.address)).starts_with("GET / HTTP/1.1\r\n"));
+  EXPECT_EQ(server.connections, 1);
+  std::this_thread::sleep_for(std::chrono::seconds(2));  // the phone may be in another network by now
+  ask(WebRequest::Get(server.address));
+  EXPECT_EQ(server.connections, 2);
 }

@@ -22,6 +22,9 @@ constexpr size_t largestBody = 10'000'000;
 
 std::function<WebRequest::Answer(const WebRequest::Question&)> testServer;
 bool isTestNetworkThere = true;
+std::atomic<bool> isLocalTest = false;
+
+const char* Scheme() { return isLocalTest ? "http" : "https"; }
 
 std::string_view Trimmed(std::string_view text) {
   const size_t first = text.find_first_not_of(" \t\r\n");
@@ -74,13 +77,15 @@ size_t TakeHeader(char* data, size_t, size_t size, void* owner) {
   return size;
 }
 
-// Carries all requests on one thread, which sleeps while there are none.
+// Carries all requests on one thread, which sleeps while there are none. When the phone changes its network,
+// from home to the street, its connections die and nobody says so: none is used for long, nor by two at once.
 class Carrier {
  public:
   static inline bool isThere = false;  // not yet, and not any more when the process ends
   Carrier() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     multi = curl_multi_init();
+    curl_multi_setopt(multi, CURLMOPT_PIPELINING, CURLPIPE_NOTHING);
     thread = std::thread([this] { Work(); });
     isThere = true;
   }
@@ -123,7 +128,7 @@ void Carrier::Prepare(Transfer& transfer) {
   CURL* const handle = transfer.handle = curl_easy_init();
   const auto set = [&](CURLoption option, auto value) { curl_easy_setopt(handle, option, value); };
   set(CURLOPT_URL, transfer.address.c_str());
-  set(CURLOPT_PROTOCOLS_STR, "https");
+  set(CURLOPT_PROTOCOLS_STR, Scheme());
   set(CURLOPT_REDIR_PROTOCOLS_STR, "https");
   set(CURLOPT_FOLLOWLOCATION, 1L);
   set(CURLOPT_MAXREDIRS, 5L);
@@ -131,6 +136,7 @@ void Carrier::Prepare(Transfer& transfer) {
   set(CURLOPT_SSL_VERIFYPEER, 1L);
   set(CURLOPT_SSL_VERIFYHOST, 2L);
   set(CURLOPT_TIMEOUT_MS, std::max(1L, long(transfer.timeout * 1000)));
+  set(CURLOPT_MAXLIFETIME_CONN, isLocalTest ? 1L : 5L);
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_QUICK_EXIT, 1L);  // the game's end doesn't wait for a name to be looked up
   set(CURLOPT_ACCEPT_ENCODING, "");
@@ -209,7 +215,7 @@ class WebRequests {
   static Held<WebRequest> Send(WebRequest::Question question, float timeout) {
     const Held<WebRequest> request = New<WebRequest>();
     timeout = timeout > 0 ? std::min(timeout, longestTimeout) : longestTimeout;
-    if (!question.address.starts_with("https://"))  // an absent setting, mostly
+    if (!question.address.starts_with(Scheme() + std::string("://")))  // an absent setting, mostly
       CallNextFrame([request] { Failed(*request, WebRequest::Result::ConnectionError, "no https address"); });
     else if (testServer)
       Start(LastingOwner(), CoAskTestServer(request, std::move(question), timeout));
@@ -314,4 +320,9 @@ bool WebRequest::IsNetworkThere() {
 void WebRequest::SetTestServer(std::function<Answer(const Question&)> server, bool isNetworkThere) {
   testServer = std::move(server);
   isTestNetworkThere = isNetworkThere;
+}
+
+void WebRequest::LetTestAskThisMachine(bool isAsked) {
+  testServer = nullptr;
+  isLocalTest = isAsked;
 }

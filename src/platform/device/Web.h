@@ -42,6 +42,9 @@ class WebRequest : public Pending {
   };
   // Status 0: no connection. Without a server the real ones are asked again.
   static void SetTestServer(std::function<Answer(const Question&)> server, bool isNetworkThere = true);
+  // Over the real network, at http://127.0.0.1: a server that the test runs itself. Connections are given up
+  // after two seconds.
+  static void LetTestAskThisMachine(bool isAsked);
 
  private:
   friend class WebRequests;
