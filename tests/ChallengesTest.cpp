@@ -265,6 +265,23 @@ TEST_F(ChallengesTest, TheThirdLostGameOffersNoOther) {
   EXPECT_EQ(Progress()->playButtonText->GetText(), Localization::Get("button.play"));
 }
 
+// Played before midnight or over it, and its result is left open.
+TEST_F(ChallengesTest, NobodyPaysForAChallengeThatIsOver) {
+  for (const bool isShownBefore : {true, false}) {
+    Begin({.mode = GameMode::Mode::standard, .variant = GameMode::ModeVariant::challengeBossRush});
+    ChallengesManager::Current()->startFeePayed = true;
+    if (isShownBefore) EndGame(false);
+    DateTime::SetTestTime(DateTime::UtcNow().AddDays(1));
+    if (!isShownBefore) EndGame(false);
+    EXPECT_EQ(Progress()->playButton->IsInteractable(), isShownBefore);
+    Tap(Progress()->playButton);
+    Wait(10);
+    ASSERT_TRUE(Progress());
+    EXPECT_EQ(Progress()->rewardText->GetText(), Localization::Get("daily.ended"));
+    EXPECT_EQ(Gold(), 5000);
+  }
+}
+
 // An update ends the run, but nobody pays the same game twice.
 TEST_F(ChallengesTest, ANewTryIsPaidUntilItsGameIsOver) {
   GoToDayOf(Type::DeathsDeal);
@@ -538,8 +555,10 @@ TEST_F(ChallengesTest, AnotherDayClosesTheMenus) {
 
 // Under an open menu, too; but not under somebody who is about to pay. Then what is over costs nothing.
 TEST_F(ChallengesTest, MidnightClosesTheMenus) {
+  ServerStandIn server;
   GoToDayOf(Type::BossRush);
   OpenChallenge(Type::BossRush);
+  server.SetTrouble(ServerStandIn::Trouble::Late, "generate_204");  // the new date comes too late
   const Held<ChallengeData> challenge = Challenges()[0];
   DateTime::SetTestTime({DateTime::Now().Date().AddDays(1).seconds - 3});
   FindComponent<ChallengesOverviewItemController>()->RestartChallenge();

@@ -88,7 +88,11 @@ TEST_F(RewardsTest, ThePlayersOwnChallenge) {
 // Won at night, and not claimed. Then he flies west, and it is yesterday again.
 TEST_F(RewardsTest, AWonChallengeGivesItsChestsOnceAlsoAfterItsDay) {
   ChallengesManager& challenges = *ChallengesManager::Instance;
-  challenges.currentDate = DateTime::Of(2026, 12, 31);
+  const auto goTo = [&](int daysLater) {
+    DateTime::SetTestTime(DateTime::Of(2026, 12, 31, 12).AddDays(daysLater));
+    challenges.currentDate = DateTime::Now();
+  };
+  goTo(0);
   const Held<ChallengeData> won =
       challenges.CreateNewChallenge(Challenge::BossRush, challenges.currentDate.DayOfYear());
   won->challengeProgressData.Resize(5);
@@ -99,7 +103,7 @@ TEST_F(RewardsTest, AWonChallengeGivesItsChestsOnceAlsoAfterItsDay) {
   Waiting().Clear();
   for (const auto& [daysLater, chests] :
        {std::pair(0, 0), std::pair(1, 3), std::pair(0, 3), std::pair(1, 3)}) {
-    challenges.currentDate = DateTime::Of(2026, 12, 31).AddDays(daysLater);
+    goTo(daysLater);
     challenges.EndOldChallenges();
     EXPECT_EQ(Waiting().Count(), chests);
     EXPECT_EQ(challenges.TodaysChallenge(Challenge::BossRush), daysLater == 0 ? won : nullptr);

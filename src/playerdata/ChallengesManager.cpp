@@ -154,31 +154,34 @@ Held<ChallengeData> ChallengesManager::RerollChallenge(Held<ChallengeData> chall
   return CreateNewChallenge(type, currentDate.DayOfYear());  // the old one may have waited for a network
 }
 
+static bool IsOfDay(const ChallengeData& challenge, int daysAhead) {
+  return challenge.IsOf(Player().Today().AddDays(daysAhead)) ||
+         challenge.IsOf(DateTime::Now().AddDays(daysAhead));  // a server's clock can be wrong, too
+}
+
+bool ChallengesManager::IsOver(const ChallengeData& challenge) {
+  return !IsOfDay(challenge, 0) && !IsOfDay(challenge, 1);
+}
+
 // Yesterday's stay in the save, and after a flight west tomorrow's, too: another flight can bring them back.
 void ChallengesManager::EndOldChallenges() {
   GeneralSaveData& save = *Player().generalSaveData;
-  const auto isOfDay = [this](const Held<ChallengeData>& challenge, int daysAhead) {
-    return challenge->IsOf(currentDate.AddDays(daysAhead)) ||
-           challenge->IsOf(DateTime::Now().AddDays(daysAhead));  // a server's clock can be wrong, too
-  };
-  const auto isOn = [&](const Held<ChallengeData>& challenge) {
-    return isOfDay(challenge, 0) || isOfDay(challenge, 1);
-  };
   int changes = 0;
   for (const Held<ChallengeData>& challenge : save.challenges) {
-    if (isOn(challenge) || !challenge->IsWon() || challenge->challengeRewardClaimed) continue;
+    if (!IsOver(*challenge) || !challenge->IsWon() || challenge->challengeRewardClaimed) continue;
     GiveChests(*challenge);
     ++changes;
   }
   if (isDateTrusted)
     changes += save.challenges.RemoveAll(
-        [&](const Held<ChallengeData>& challenge) { return !isOn(challenge) && !isOfDay(challenge, -1); });
+        [](const Held<ChallengeData>& challenge) { return IsOver(*challenge) && !IsOfDay(*challenge, -1); });
   if (changes > 0) Player().Save();
   if (!isDateTrusted) return;
   for (const Held<ActiveSaveGame>& run : List(save.activeSaveGames)) {
     const Held<GameMode> game = run->activeSaveGameMode;
     const Held<ChallengeData> challenge = ChallengeOf(*game);
-    if (IsChallenge(game->variant) && !(challenge && isOn(challenge))) Player().DeleteGameSaveForMode(game);
+    if (IsChallenge(game->variant) && (!challenge || IsOver(*challenge)))
+      Player().DeleteGameSaveForMode(game);
   }
 }
 

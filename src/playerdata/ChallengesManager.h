@@ -25,6 +25,7 @@ class ChallengesManager : public Manager<ChallengesManager> {
   Held<ChallengeData> CreateNewChallenge(ChallengeTypeData::ChallengeType challengeType, int dayOfYear);
   Held<ChallengeData> RerollChallenge(Held<ChallengeData> challengeData);
 
+  static bool IsOver(const ChallengeData& challenge);  // its runs are deleted soon
   // Those of earlier days, with the runs that were left in them. One that is won gives its chests then.
   void EndOldChallenges();
   static List<Held<CardData>> ChestsOf(const ChallengeData& challenge);  // one less for each lost game

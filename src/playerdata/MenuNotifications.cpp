@@ -80,7 +80,10 @@ Co PersistentDataManager::CoRequestCurrentDate() {
   co_await Until([this] { return !internetUtility->isRequestingDate; });
   isDateTrusted = internetUtility->requestingDatehasSucceeded;
   currentDate = isDateTrusted ? internetUtility->currentDate : DateTime::Now();
+  if (isDateTrusted) secondsAhead = currentDate.seconds - dateAskedOn.seconds;
 }
+
+DateTime PersistentDataManager::Today() const { return DateTime::Now().AddSeconds(secondsAhead); }
 
 // ---------------------------------------------------------------- after the start
 

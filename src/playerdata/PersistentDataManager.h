@@ -87,6 +87,7 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   Co CoRequestCurrentDate();
   DateTime currentDate;        // local; the phone's own where no server has told one
   bool isDateTrusted = false;  // a server has: only then is what is over deleted
+  DateTime Today() const;      // now, without a question: as far ahead of the phone's clock as a server was
 
   // ---- marks on the menus' buttons, checks after the start (MenuNotifications.cpp)
   void AddMenuNotification(MenuNotificationData::MenuNotificationType menuNotificationType,
@@ -179,5 +180,6 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   void KeepBeside(const std::string& saveJson);
   bool WriteSaveFile(const std::string& text);
   void CaptureChests();
-  DateTime dateAskedOn;  // by the phone's own clock
+  DateTime dateAskedOn;      // by the phone's own clock
+  int64_t secondsAhead = 0;  // of that clock: the server's
 };

@@ -20,6 +20,7 @@ using Type = ChallengeTypeData::ChallengeType;
 void ChallengesProgressItemController::Play() {
   const Ref<Menu> menu = object->GetInParents<Menu>();
   if (isBusy || (menu && !menu->Answers())) return;
+  if (IsTooLate()) return Lock("daily.ended");  // it was left open overnight
   switch (currentButtonState) {
     case ButtonState::play:
       if (HasSavedRun(GetGameMode())) return DisplaySaveGameMenu(GetGameMode());

@@ -11,7 +11,9 @@
 #include "playerdata/BallancingData.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/OneSave.h"
+#include "playerdata/Player.h"
 #include "shop/AdOrCoins.h"
+#include "shop/TavroIAPManager.h"
 
 DESCRIBE_MORE(ChallengesOverviewItemController, ModeBoard, challengeDescText, timeleftText, restartButtonText,
               restartButton)
@@ -80,13 +82,16 @@ void ChallengesOverviewItemController::RestartChallenge() {
 
 Co ChallengesOverviewItemController::CoRestartChallenge() {
   isPaying = true;
-  const auto today = [] { return ChallengesManager::Instance->currentDate.Date(); };
+  const auto today = [] { return Player().Today().Date(); };
   const DateTime day = today();
   const Held<AdOrCoins> payment =
       AdOrCoins::Ask(AdOrCoins::Coin::currency, fee, RewardedAd::Placement::Challenge_Reroll);
   co_await payment;
   isPaying = false;
-  if (!payment->isAgreed || day != today()) co_return;  // midnight has passed
+  if (!payment->isAgreed) co_return;
+  if (day != today())  // its menu closes now
+    co_return TavroIAPManager::DisplayNativeMessage(
+        Localization::Get(NameOf(challengeData->challengeType) + ".name"), Localization::Get("daily.ended"));
   const OneSave together;
   const Held<ChallengeData> next = ChallengesManager::Instance->RerollChallenge(challengeData);
   payment->Take();

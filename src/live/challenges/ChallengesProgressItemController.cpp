@@ -70,15 +70,22 @@ void ChallengesProgressItemController::Setup(Held<ChallengeData> challenge) {
     UpdateButtonState(ButtonState::play);
     Lock("challenges.failed");
   }
+  if (IsTooLate()) Lock("daily.ended");
+}
+
+int ChallengesProgressItemController::Fee() const {
+  if (!challengeData->startFeePayed) return BallancingData::challengeStartFee;
+  return challengeData->IsGameLost() ? NewTryFee() : 0;
 }
 
 void ChallengesProgressItemController::FadeUnlessPayable() {
-  int fee = 0;
-  if (!challengeData->startFeePayed)
-    fee = BallancingData::challengeStartFee;
-  else if (challengeData->IsGameLost())
-    fee = NewTryFee();
-  playButtonText->SetAlpha(Player().unlocks->pouchState->currentFill < fee ? 0.2f : 1);
+  playButtonText->SetAlpha(Player().unlocks->pouchState->currentFill < Fee() ? 0.2f : 1);
+}
+
+// What is paid already can be played to its end.
+bool ChallengesProgressItemController::IsTooLate() const {
+  return !challengeData->IsLost() && Fee() > 0 && !savedGameIcon->IsActive() &&
+         ChallengesManager::IsOver(*challengeData);
 }
 
 void ChallengesProgressItemController::ShowReward() {

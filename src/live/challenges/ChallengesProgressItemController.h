@@ -64,7 +64,9 @@ class ChallengesProgressItemController : public Component {
   bool HasSavedRun(const Held<GameMode>& gameMode) const;
   Co CoLetGo();  // of a spell or an item, before a game with bare bones
   void GrowShapes();
+  int Fee() const;              // of the game to be played
   int NewTryFee() const;        // of a lost game
+  bool IsTooLate() const;       // to pay for it: the day is over
   static bool CanPay(int fee);  // the player is told what is missing
   void PrepareRun();            // the game to be played, as the run's set-up
   void LaunchRun();

@@ -50,7 +50,7 @@ void ChallengesResultMenuController::Setup(const Outcome& outcome) {
   challengesProgressItem->object->SetActive(bool(challenge));
   if (!challenge) return;
   challengesProgressItem->Setup(challenge);
-  if (challenge->IsLost()) return;  // it says so, and offers nothing more
+  if (!challengesProgressItem->playButton->IsInteractable()) return;  // it says why, and offers nothing more
   challengesProgressItem->UpdateButtonState(!outcome.isWon       ? State::restartGame
                                             : challenge->IsWon() ? State::completeChallenge
                                                                  : State::nextGame);
