@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "app/CurrencySelectionMenuController.h"
 #include "app/WaitOverlay.h"
+#include "app/settings/UsernameMenuController.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
@@ -14,6 +16,7 @@
 #include "live/weekly/WeeklyRewardItemController.h"
 #include "live/weekly/WeeklyRewardMenuController.h"
 #include "platform/base/Json.h"
+#include "platform/base/Log.h"
 #include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
@@ -37,6 +40,7 @@
 #include "runscreens/RoundResultMenuController.h"
 #include "runscreens/RunMenu.h"
 #include "shop/ChestUnlockMenuController.h"
+#include "standins/AdsStandIn.h"
 #include "standins/ServerStandIn.h"
 #include "support/Country.h"
 #include "support/RunFixture.h"
@@ -384,6 +388,46 @@ TEST_F(WeeklyTest, AGameIsPaidOnlyWhenItBegins) {
   ASSERT_TRUE(WaitForPlay());
   EXPECT_EQ(Gold(), 750);
   EXPECT_EQ(CurrentGame().dateTimeString, run->dateTimeString);
+}
+
+// He is still asked how he pays, or what his name is, when the week ends: he is told, and keeps all he has.
+TEST_F(WeeklyTest, NobodyPaysForAWeekThatIsOver) {
+  const Held<AdsStandIn> ads = New<AdsStandIn>();
+  Services::ads = ads;
+  Player().Save();
+  KillAndStartAgain();
+  int alerts = 0;
+  LogOutput::SetListener([&](const std::string& line, bool) { alerts += line.starts_with("alert: "); });
+  enum Offer { FirstGame, NewTry, Trial };
+  const DateTime sunday = DateTime::Of(2026, 9, 20, 23, 50);
+  for (const auto& [offer, coin] : {std::pair(FirstGame, 1), std::pair(NewTry, 1), std::pair(Trial, 1),
+                                    std::pair(NewTry, 0), std::pair(Trial, 0)}) {
+    SCOPED_TRACE(std::to_string(offer) + (coin == 0 ? ", for an advertisement" : ", for coins"));
+    DateTime::SetTestTime(sunday);
+    Records().userID = offer == FirstGame ? "" : "me";
+    Records().treasure = 1;
+    Player().unlocks->unlockedHeroes = offer == Trial ? List<HeroName>() : ValuesOf<HeroName>();
+    Ranking(sunday).Clear();
+    if (offer == NewTry) Play(sunday, false);
+    Row(Open(), 6)->playButton->Click();
+    Wait(2);
+    DateTime::SetTestTime(sunday.AddSeconds(20 * 60));
+    if (offer == FirstGame) {
+      Records().userID = "me";
+      FindComponent<UsernameMenuController>()->Close();
+    } else {
+      FindComponent<CurrencySelectionMenuController>()->SelectCurrency(coin);
+    }
+    Wait(6);
+    EXPECT_EQ(Scenes::Current(), "MainScene");
+    EXPECT_EQ(std::pair(Gold(), Records().treasure), std::pair(1000, 1));
+    EXPECT_EQ(std::exchange(alerts, 0), 1);
+    ads->isReady = false;  // what he has watched pays the next one
+    EXPECT_EQ(AdsMediationManager::Instance->IsRewardedReady(), coin == 0);
+    ads->isReady = true;
+  }
+  LogOutput::SetListener(nullptr);
+  Services::ads = New<AdsService>();
 }
 
 TEST_F(WeeklyTest, EachDayOffersWhatSuitsIt) {

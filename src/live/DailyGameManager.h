@@ -36,6 +36,7 @@ class DailyGameManager : public Manager<DailyGameManager> {
   void DisplayDailyHighscoreList(DateTime day);
   Held<ActiveSaveGame> SavedRunOf(const DateTime& day) const;
   bool IsPaid(const DateTime& day) const;
+  static bool IsTooLateFor(const DateTime& day);  // to pay for it: its week is over, and the player is told
   void PayOnce(const DateTime& day, const std::function<void()>& pay);
 
   // ---- how a day's game ended (DailyStart.cpp). It is kept with the end of the run until the server has

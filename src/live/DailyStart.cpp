@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "app/LoadManager.h"
 #include "app/UIUtility.h"
 #include "app/WaitOverlay.h"
@@ -8,12 +10,14 @@
 #include "live/weekly/WeeklyMenuController.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
+#include "platform/text/Localization.h"
 #include "playerdata/DailyDate.h"
 #include "playerdata/DailyGameData.h"
 #include "playerdata/DailyResultData.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
 #include "playerdata/WeeklyRewardData.h"
+#include "shop/TavroIAPManager.h"
 
 namespace {
 
@@ -58,6 +62,7 @@ Co DailyGameManager::CoStartDailyGameForDate(DateTime dateToPlay, std::function<
     co_await Until([menu] { return menu->isDone; });
     if (Player().generalSaveData->userID.empty()) co_return;
   }
+  if (pay && !IsPaid(dateToPlay) && IsTooLateFor(dateToPlay)) co_return;
   co_await WaitOverlay::CoWaitWithCross(CoCheckForPlayed(dateToPlay, pay));
 }
 
@@ -106,6 +111,14 @@ Co DailyGameManager::CoClearAndStart(DateTime dateToPlay, std::function<void()> 
 // ---------------------------------------------------------------- what a day costs
 // The server does what it was asked also for a player who has lost his patience meanwhile. So these go on
 // without him: he pays once, and can begin the day's game later.
+
+// A question may have been open from Sunday to Monday. A clock can be wrong, the phone's or a server's.
+bool DailyGameManager::IsTooLateFor(const DateTime& day) {
+  const DateTime today = std::min(Player().Today(), DateTime::Now());
+  if (WeeklyRewardData::MondayOf(day) >= WeeklyRewardData::MondayOf(today)) return false;
+  TavroIAPManager::DisplayNativeMessage(Localization::Get("Weekly.name"), Localization::Get("daily.ended"));
+  return true;
+}
 
 bool DailyGameManager::IsPaid(const DateTime& day) const {
   return Player().generalSaveData->paidDailyGames.Contains(WriteDailyDate(day));

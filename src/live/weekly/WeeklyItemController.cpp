@@ -273,7 +273,7 @@ Co WeeklyItemController::CoPlayForAdOrCoins(bool isTrial) {
                 : AdOrCoins::Ask(AdOrCoins::Coin::currency, BallancingData::restartFee,
                                  Placement::Weekly_Restart);
     co_await payment;
-    if (!payment->isAgreed) co_return;
+    if (!payment->isAgreed || Daily().IsTooLateFor(dayOfWeek)) co_return;
   }
   const auto pay = [payment, isTrial, day = dayOfWeek] {
     if (payment) payment->Take();
