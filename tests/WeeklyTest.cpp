@@ -506,6 +506,35 @@ TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {
   EXPECT_EQ(Records().overallProgress - opened, 4);
 }
 
+// A clock is ahead when he looks at the week, which he then wins: a server's, or the phone's where no server
+// tells a date. Players whose clocks are wrong, too, may have played the days to come.
+TEST_F(WeeklyTest, AWeekIsPaidThoughAClockWasWrong) {
+  DateTime today = DateTime::Now();
+  const auto look = [&](int phoneAhead, int serverAhead) {
+    DateTime::SetTestTime(today.AddDays(phoneAhead));
+    secondsAhead = serverAhead * 86400;
+    SetTrouble(phoneAhead == 0 ? Trouble::None : Trouble::NoConnection, "generate_204");
+    DailyGameManager::Instance->UpdateSchedule();
+    Wait(2);
+    return ChestsOnOpening();
+  };
+  const struct {
+    int phoneAhead, serverAhead;
+    bool isPlayedAhead;
+  } cases[] = {{0, 7, false},   {0, 7, true},   {0, 8, true},   {0, 200, false}, {0, 364, true},
+               {0, 371, false}, {0, 371, true}, {14, 0, false}, {371, 0, false}};
+  for (const auto& [phoneAhead, serverAhead, isPlayedAhead] : cases) {
+    SCOPED_TRACE(std::to_string(phoneAhead + serverAhead) +
+                 (isPlayedAhead ? " days, played ahead" : " days"));
+    state->days.Clear();
+    for (int day = 0; isPlayedAhead && day <= serverAhead; ++day) Play(today.AddDays(day), true, 10, "Ann");
+    EXPECT_EQ(look(phoneAhead, serverAhead), 0);
+    WinWeekOf(today);
+    today = today.AddDays(7);
+    EXPECT_EQ(look(0, 0), 3);
+  }
+}
+
 TEST_F(WeeklyTest, AWeekWithoutRankingsHoldsUpNoOther) {
   const DateTime unknown = DateTime::Of(2026, 9, 2), won = DateTime::Of(2026, 9, 9);
   Records().currentWeekly = WeeklyRewardData::GetWeekNumber(unknown);

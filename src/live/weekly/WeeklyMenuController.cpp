@@ -105,12 +105,12 @@ Co WeeklyMenuController::CoEndOldWeeks() {
   const DateTime recent = monday.AddDays(-3 * 7);  // nobody is asked about a whole winter
   const DateTime longAgo = monday.AddDays(-13 * 7);
   save->weeklyTrialData->hasUsedWeeklyTrial = false;
-  // A server's clock can be wrong, too.
-  if (Daily().isDateTrusted)
-    RemoveDailyRunsBefore(std::min(monday, WeeklyRewardData::MondayOf(DateTime::Now())));
-  DateTime firstOpen = today;
-  for (DateTime week = WeeklyRewardData::StoredMonday(today); week < monday;
-       week = std::max(week.AddDays(7), recent)) {
+  DateTime firstOpen = std::min(today, DateTime::Now());  // a server's clock can be wrong, too
+  if (Daily().isDateTrusted) RemoveDailyRunsBefore(WeeklyRewardData::MondayOf(firstOpen));
+  DateTime week = WeeklyRewardData::StoredMonday(today);
+  // One that lies ahead was stored by a wrong clock; tomorrow's, before a flight west.
+  if (week > WeeklyRewardData::MondayOf(today.AddDays(1))) week = recent;
+  for (; week < monday; week = std::max(week.AddDays(7), recent)) {
     if (WeeklyRewardData::IsPaid(week) || save->userID.empty()) continue;
     const List<DateTime> days = WeeklyRewardData::GetWeekDays(week);
     // Counted first: one that is told meanwhile is missing from the rankings that are under way.
