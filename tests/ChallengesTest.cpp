@@ -163,6 +163,12 @@ TEST_F(ChallengesTest, FromTheListToTheChests) {
   Progress()->playButton->Click();
   EXPECT_EQ(Player().generalSaveData->pendingChestUnlockData.Count(), 2);
   EXPECT_TRUE(Challenges()[0]->challengeRewardClaimed);
+
+  // It stays as it is: he gets no chests again, and doesn't pay for another one.
+  KillAndStartAgain();
+  OpenChallenge(Type::BossRush);
+  EXPECT_FALSE(Progress()->playButton->IsInteractable());
+  EXPECT_FALSE(FindComponent<ChallengesOverviewItemController>()->restartButton->IsInteractable());
 }
 
 TEST_F(ChallengesTest, WithBareBonesSomethingStaysBehind) {
@@ -208,6 +214,16 @@ TEST_F(ChallengesTest, WithBareBonesSomethingStaysBehind) {
   // All others are there, though his hero has opened but one place for them.
   EXPECT_GT(challenge.heroItemNames.Count(), 2);
   EXPECT_EQ(Items().inventoryItems.Count(), challenge.heroItemNames.Count() - 1);
+
+  EndGame(true);
+  Tap(Progress()->playButton);
+  Wait(2);
+  Tap(draft()->spellButtons[2]);
+  Tap(draft()->confirmButton);
+  Wait(6);
+  WaitForPlay();
+  EXPECT_EQ(challenge.removedCardNames, List{challenge.heroCardNames[2]});
+  EXPECT_FALSE(CurrentGame().heroData->currentSpellCards.Contains(challenge.heroCardNames[2]));
 }
 
 TEST_F(ChallengesTest, GoldDecidesTheGauntlet) {
@@ -328,8 +344,9 @@ TEST_F(ChallengesTest, WhatIsOldGoes) {
   EXPECT_NE(Challenges()[0], old);
   EXPECT_TRUE(Progress()->playButton->IsInteractable());
 
-  // Another one for gold, which is paid once.
+  // Another one for gold, which is paid once, and begins at its beginning.
   const Held<ChallengeData> first = Challenges()[0];
+  LeaveRunIn(*first);
   const Ref<ChallengesOverviewItemController> row = FindComponent<ChallengesOverviewItemController>();
   Tap(row->restartButton);
   row->RestartChallenge();
@@ -340,6 +357,7 @@ TEST_F(ChallengesTest, WhatIsOldGoes) {
   EXPECT_EQ(Challenges().Count(), 1);
   EXPECT_NE(Challenges()[0], first);
   EXPECT_EQ(ChallengesManager::Instance->currentChallengeData, Challenges()[0]);
+  EXPECT_FALSE(Progress()->savedGameIcon->IsActive());
 
   Tap(FindComponent<ChallengesDetailMenuController>()->closeButton);
   Wait(3);
@@ -398,6 +416,10 @@ TEST_F(ChallengesTest, EachHasARunOfItsOwn) {
   open(second);
   EXPECT_TRUE(Progress()->savedGameIcon->IsActive());
   EXPECT_FALSE(Player().HasSaveGameForMode(old));
+  Tap(Progress()->playButton);
+  Wait(2);
+  FindComponent<SaveGameMenuController>()->Abandon();
+  EXPECT_EQ(second->Lost(), 1);  // whoever gives up has lost that game
 }
 
 // Nobody knows whether its day is over, but there is another one for gold all the same.

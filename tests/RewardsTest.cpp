@@ -108,6 +108,9 @@ TEST_F(RewardsTest, AWonChallengeGivesItsChestsOnceAlsoAfterItsDay) {
     EXPECT_EQ(Waiting().Count(), chests);
     EXPECT_EQ(challenges.TodaysChallenge(Challenge::BossRush), daysLater == 0 ? won : nullptr);
   }
+  EXPECT_TRUE(Waiting().First()->shouldBeBoosted);  // he has lost no game
+  EXPECT_TRUE(Waiting().All(
+      [](const auto& chest) { return chest->shouldBeBoosted || chest->shouldRewardAtLeast250Gold; }));
 }
 
 TEST_F(RewardsTest, ANewYearHasNewChallenges) {

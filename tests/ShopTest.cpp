@@ -478,6 +478,17 @@ TEST_F(ShopTest, LatePayments) {
     EXPECT_EQ(pay(Product::vevozoupgrade1).pouch, more);
     Saved().finishedPayments.Clear();
   }
+  EXPECT_EQ(pay(Product::chestpack).chests, 7);
+  EXPECT_TRUE(Saved().pendingChestUnlockData.All(
+      [](const auto& chest) { return chest->shouldRewardAtLeast250Gold; }));
+
+  // It can tell of a payment before it has said what it sells.
+  TavroIAPManager& till = *TavroIAPManager::Instance;
+  till.isInit = false;
+  store->onTransaction.Raise({"smallpack", StoreService::State::Purchased, "", "early"});
+  till.InitIAPManager();
+  Wait(1);
+  EXPECT_EQ(Count().gold, 4400);
 }
 
 // The curtain is closing already: a banner tells of each spell and item.
@@ -615,11 +626,13 @@ TEST_F(ShopTest, TheMerchantsTour) {
     EXPECT_TRUE(isThere());
   };
   tapThrough([&] { return card->buyButton->IsInteractable(); });
+  card->offer->discountPercentage = 10;
+  card->Setup();
   const int spells = Count().spells;
   card->Buy();
   tapThrough([&] { return !shop; });
   EXPECT_EQ(Count().spells, spells + 1);
-  EXPECT_LT(Count().gold, 100);
+  EXPECT_EQ(Count().gold, 100 - 63);
   TutorialManager::Instance->isTutorial = false;
 }
 
@@ -631,7 +644,8 @@ TEST_F(ShopTest, RoomForAnAdvertisement) {
     return Hero()->cardUI->goldText->GetText() == TextUtility::GetGoldAndPouchText(Game().gold);
   };
   for (const auto& [end, gained] :
-       {std::pair(AdsService::Notice::Closed, 0), std::pair(AdsService::Notice::Rewarded, 150)}) {
+       {std::pair(AdsService::Notice::Closed, 0), std::pair(AdsService::Notice::Rewarded, 150),
+        std::pair(AdsService::Notice::Rewarded, 150)}) {
     ads->nextEnd = end;
     const int before = Owned().pouchState->boostAmount;
     const Ref<BoostVevozoMenuController> menu = Create<BoostVevozoMenuController>("BoostVevozoMenu");
@@ -664,6 +678,27 @@ TEST_F(ShopTest, APriceThatIsTakenLate) {
   }
   EXPECT_NE(shop->goldText->GetText().find(">100/"), std::string::npos) << shop->goldText->GetText();
   EXPECT_NE(shop->currencyText->GetText().find(">4"), std::string::npos) << shop->currencyText->GetText();
+}
+
+// The free treasure costs an advertisement or gold, and is there once.
+TEST_F(ShopTest, AnAdvertisementOrGold) {
+  for (const int price : {0, 800}) {
+    Own(10, 10, 4, 1000, 0);
+    Offered(FreeCurrencyOffer);
+    Saved().shopRefreshDateString = now.UtcText();
+    OpenShop();
+    Wait(8);
+    for (int again = 0; again < 2; ++again) {
+      Row(FreeCurrencyOffer)->Buy();
+      Wait(2);
+      if (const auto chooser = FindComponent<CurrencySelectionMenuController>())
+        chooser->SelectCurrency(price > 0);
+      Wait(3);
+      EXPECT_EQ(std::pair(Count().gold, Count().treasure), std::pair(1000 - price, 1));
+    }
+    shop->Close();
+    Wait(5);
+  }
 }
 
 // A chest has given what the shop sells, and then all there was.

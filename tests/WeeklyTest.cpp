@@ -151,8 +151,9 @@ TEST_F(WeeklyTest, ADaysResultCountsAlsoWhenTheAppEndsBeforeItIsTold) {
       Play(today, false);
       const Held<DailyHighscore> row = Ranking(today).First();
       row->hasCompletedGame = false;  // he has begun
-      Begin({.mode = standard, .variant = GameMode::ModeVariant::daily});
+      Begin({.mode = standard, .variant = GameMode::ModeVariant::daily, .hero = HeroName::Imp});
       Game().gold = 40;
+      const List<SpellName> spells = CurrentGame().heroData->currentSpellCards;
       Start(GameController::Instance, Game().CoGameOver(isWin));
       if (!isOnline) SetTrouble(Trouble::NoConnection);
       KillAndStartAgain();
@@ -168,6 +169,8 @@ TEST_F(WeeklyTest, ADaysResultCountsAlsoWhenTheAppEndsBeforeItIsTold) {
       EXPECT_TRUE(row->hasCompletedGame);
       EXPECT_EQ(row->isWin, isWin);
       EXPECT_EQ(row->score, 40);
+      EXPECT_EQ(row->heroEquipmentData->HeroName, HeroName::Imp);
+      EXPECT_EQ(row->heroEquipmentData->cardNames, spells);
       EXPECT_TRUE(Records().untoldDailyResults.IsEmpty());
     }
 }
@@ -388,6 +391,16 @@ TEST_F(WeeklyTest, AGameIsPaidOnlyWhenItBegins) {
   ASSERT_TRUE(WaitForPlay());
   EXPECT_EQ(Gold(), 750);
   EXPECT_EQ(CurrentGame().dateTimeString, run->dateTimeString);
+  EXPECT_TRUE(DailyGameManager::Instance->IsPaid(DateTime::Now()));
+  Start(GameController::Instance, Game().CoGameOver(false));
+  Wait(1);
+  EXPECT_FALSE(DailyGameManager::Instance->IsPaid(DateTime::Now()));  // a new try isn't free
+
+  DateTime::SetTestTime(DateTime::Of(2026, 9, 20, 12));  // on Sunday Monday's game is the dearest
+  Row(Open(), 0)->playButton->Click();
+  Wait(1);
+  ASSERT_TRUE(WaitForPlay());
+  EXPECT_EQ(Gold(), 250);
 }
 
 // He is still asked how he pays, or what his name is, when the week ends: he is told, and keeps all he has.
@@ -433,9 +446,11 @@ TEST_F(WeeklyTest, NobodyPaysForAWeekThatIsOver) {
 TEST_F(WeeklyTest, EachDayOffersWhatSuitsIt) {
   using enum WeeklyItemController::ButtonType;
   Play(DateTime::Of(2026, 9, 14), true);
+  for (const int score : {5, 30, 20}) Play(DateTime::Of(2026, 9, 14), true, score, std::to_string(score));
   Play(DateTime::Of(2026, 9, 15), false);
   const Ref<Week> menu = Open();
   EXPECT_EQ(Row(menu, 0)->buttonType, leaderboard);
+  EXPECT_TRUE(Row(menu, 0)->resultText->GetText().ends_with(" 3 of 4"));
   EXPECT_EQ(Row(menu, 1)->buttonType, replay);
   EXPECT_FALSE(Row(menu, 3)->playButton->object->IsActive());
   const std::string newTry = Row(menu, 1)->playButtonText->GetText();
@@ -605,15 +620,18 @@ TEST_F(WeeklyTest, WhoComesBackAYearLaterFindsTheChestsOfThen) {
 }
 
 TEST_F(WeeklyTest, AWeekCanBeWonByAResultThatTheServerHearsLate) {
-  WinLastWeekUnheard();
-  SetTrouble(Trouble::NoConnection, "CompleteDailyGame");
-  EXPECT_EQ(ChestsOnOpening(), 0);
-  SetTrouble(Trouble::None, "CompleteDailyGame");
-  RunMenu::isTestThePlayer = true;
-  KillAndStartAgain();
-  Wait(5);
-  RunMenu::isTestThePlayer = false;
-  EXPECT_EQ(ChestsWaiting(), 3);
+  for (const bool isWon : {false, true}) {
+    const DateTime sunday = WinLastWeekUnheard();
+    if (!isWon) Ranking(sunday.AddDays(-1)).Clear();
+    SetTrouble(Trouble::NoConnection, "CompleteDailyGame");
+    EXPECT_EQ(ChestsOnOpening(), 0);
+    SetTrouble(Trouble::None, "CompleteDailyGame");
+    RunMenu::isTestThePlayer = true;
+    KillAndStartAgain();
+    Wait(5);
+    RunMenu::isTestThePlayer = false;
+    EXPECT_EQ(ChestsWaiting(), isWon ? 3 : 0);
+  }
 }
 
 // The week's rankings are under way when the server hears of the last win, and then the network is gone.
@@ -662,7 +680,7 @@ TEST_F(WeeklyTest, AWinIsToldHoweverLateTheServerHears) {
 // The phone's, set ahead for another game, and without a network nobody knows better; or a server's.
 TEST_F(WeeklyTest, AWrongClockDeletesNothing) {
   const DateTime today = DateTime::Now(), nextWeek = today.AddDays(7);
-  DailyGameManager::Instance->Replay(today);
+  DailyGameManager::Instance->Replay(WeeklyRewardData::MondayOf(today));
   Wait(1);
   ASSERT_TRUE(WaitForPlay());
   const struct {
@@ -709,6 +727,9 @@ TEST_F(WeeklyTest, LeftDaysDontFillTheSaveWhereNoDateCanBeTrusted) {
   }
   EXPECT_EQ(Records().activeSaveGames.Count(), 14);
   EXPECT_TRUE(DailyGameManager::Instance->SavedRunOf(DateTime::Now().AddDays(19)));
+  Start(GameController::Instance, Game().CoGameOver(false));
+  Wait(1);
+  EXPECT_EQ(Records().activeSaveGames.Count(), 13);  // the others can go on
 }
 
 // He has begun it at midnight and flies west, or his clock is behind.
@@ -835,6 +856,7 @@ TEST_F(WeeklyTest, ADayWonElsewhereOpensItsOwnList) {
   Wait(1);
   ASSERT_TRUE(WaitForPlay());
   EXPECT_EQ(CurrentGame().dateTimeString, WriteDailyDate(monday));
+  EXPECT_EQ(CurrentGame().difficulty, DailyGameManager::Instance->GameOf(monday)->Difficulty);
 }
 
 TEST_F(WeeklyTest, AWonWeeksChestsCanBeOpened) {
@@ -920,10 +942,13 @@ TEST_F(WeeklyTest, TheRewardGoesWithATapAndGivesEachLookOnce) {
 TEST_F(WeeklyTest, TheRewardOfAWonWeekLiesUnderTheThumb) {
   DateTime::SetTestTime(DateTime::Of(2026, 9, 20, 12));  // a Sunday: the menu opens at its last row
   DailyGameManager::Instance->UpdateSchedule();
-  for (const DateTime& day : WeeklyRewardData::GetWeekDays(DateTime::Now())) Play(day, true);
-  const Ref<Week> menu = Open();
-  Press(menu->scrollUI->content->GetAllBelow<WeeklyRewardItemController>()[0]->claimButton->object);
-  EXPECT_TRUE(Records().hasClaimedWeeklyReward);
+  for (const DateTime& day : WeeklyRewardData::GetWeekDays(DateTime::Now())) {
+    Play(day, true);
+    if (day.Day() < 19) continue;
+    const Ref<Week> menu = Open();
+    Press(menu->scrollUI->content->GetAllBelow<WeeklyRewardItemController>()[0]->claimButton->object);
+    EXPECT_EQ(Records().hasClaimedWeeklyReward, day.Day() == 20);
+  }
 }
 
 TEST_F(WeeklyTest, TheWeekIsTheSumOfItsWonDays) {
@@ -943,6 +968,7 @@ TEST_F(WeeklyTest, TheWeekIsTheSumOfItsWonDays) {
   Wait(3);
   EXPECT_EQ(menu->playerText->GetText(), "");
   EXPECT_EQ(menu->leaderboardItems.Count(), 3);
+  EXPECT_EQ(menu->leaderboardItems[0]->userNameWeeklyText->GetText(), "cheat");
   EXPECT_NE(menu->leaderboardItems[1]->scoreText->GetText().find(">800<"), std::string::npos)
       << menu->leaderboardItems[1]->scoreText->GetText();
   EXPECT_TRUE(menu->PlayerLeaderboardItem->object->IsActive());
