@@ -450,6 +450,19 @@ TEST_F(DrawingTest, AStrikeIsToldFromTheLetterAndHidesNoMoreOfItThanItself) {
   EXPECT_EQ(At({100, -20}), 'r');
 }
 
+TEST_F(DrawingTest, AKeptOutlineRunsAroundFaintLettersAndIconsAndNotBelowThem) {
+  Content::AddFile("templates/Faint.xml", R"(<templates><object name="Faint" size="1000 1000">
+      <Text text="I&lt;sprite=&quot;Card&quot; index=0&gt;" fontSize="600" color="#FFFFFF40" outlineColor="#0000FF"
+            outlineWidth="30" keepsOutline="true"/>
+    </object></templates>)");
+  Create("Faint", canvas);
+  Draw();
+  std::string row;
+  for (float x = -500; x < 500; x += 10)
+    if (const char color = At({x, 0}); row.empty() || row.back() != color) row += color;
+  EXPECT_EQ(row, ".b.b.b.b.");
+}
+
 TEST_F(DrawingTest, ALineHasNoGapsAtItsBends) {
   const auto object = SceneObject::New("line", canvas);
   const auto line = object->Add<Line>();

@@ -485,7 +485,8 @@ void Renderer::DrawGlyph(uint64_t key, const Vector3 (&corners)[4], const GlyphS
   const auto& [place, spread] = found->second;
   // Distances in the bitmap run from 0 to 1, half of it outside; the shader counts in them.
   const float perPixel = 0.5f / spread;
-  Style quad{Pack(style.color, state.alpha), Pack(style.outlineColor, state.alpha * style.color.a)};
+  Style quad{style.isHollow ? 0 : Pack(style.color, state.alpha),
+             Pack(style.outlineColor, state.alpha * style.color.a)};
   quad.look = glyphLook;
   quad.values[0] = Value(style.outline * perPixel), quad.values[1] = Value(style.softness * perPixel);
   quad.values[2] = Value(perPixel);

@@ -31,6 +31,7 @@ class Renderer {
     Color color, outlineColor;
     float outline = 0;  // in pixels of the bitmap
     float softness = 0;
+    bool isHollow = false;  // only the outline is drawn, around the letter
   };
   bool HasGlyph(uint64_t key) const;  // ask before each drawing: a phone may lose what its screen knew
   void AddGlyph(uint64_t key, const Glyph& glyph);

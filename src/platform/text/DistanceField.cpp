@@ -26,6 +26,25 @@ std::vector<int8_t> CountTurns(const std::vector<Edge>& edges, int width, int he
 
 }  // namespace
 
+std::vector<Edge> EdgesOf(const std::vector<uint8_t>& pixels, int width, int height, int margin) {
+  const auto isOpaque = [&](int x, int y) {
+    return x >= 0 && x < width && y >= 0 && y < height && pixels[size_t(y * width + x) * 4 + 3] > 127;
+  };
+  constexpr int around[5][2] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}, {0, 0}};  // a pixel's corners
+  constexpr int beside[4][2] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};        // what its sides touch
+  std::vector<Edge> edges;
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x)
+      for (int side = 0; isOpaque(x, y) && side < 4; ++side) {
+        if (isOpaque(x + beside[side][0], y + beside[side][1])) continue;
+        const auto corner = [&](const int(&at)[2]) {
+          return Vector2(float(x + at[0] + margin), float(y + at[1] + margin));
+        };
+        edges.push_back({corner(around[side]), corner(around[side + 1])});
+      }
+  return edges;
+}
+
 std::vector<uint8_t> DrawDistanceField(const std::vector<Edge>& edges, int width, int height, float spread,
                                        float growth) {
   // Each edge is compared only with the pixels that it can reach, so that long rows stay simple loops.

@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/drawing/PicturePack.h"
+#include "platform/drawing/Pictures.h"
 #include "platform/drawing/Renderer.h"
+#include "platform/text/DistanceField.h"
 #include "platform/text/Fonts.h"
 #include "platform/text/Localization.h"
 #include "platform/text/TextLayout.h"
@@ -164,10 +167,15 @@ class Painter {
     }
   }
 
+  float AlphaOf(const TaggedText::Style& style) const {
+    return style.alpha * textColor.a * (style.hasColor ? style.color.a : 1);
+  }
+  // A kept outline would darken the faint letter that lies on it: it only runs around.
+  bool IsHollow(const TaggedText::Style& style) const { return keepsOutline && AlphaOf(style) < 1; }
+
   Color ColorOf(const TaggedText::Style& style, bool isOutline) const {
-    const Color& color = style.hasColor ? style.color : textColor;
-    const float alpha = style.alpha * textColor.a * (style.hasColor ? style.color.a : 1);
-    if (!isOutline) return color.WithAlpha(alpha);
+    const float alpha = AlphaOf(style);
+    if (!isOutline) return (style.hasColor ? style.color : textColor).WithAlpha(alpha);
     constexpr float faint = 0.2f;  // only below this a kept outline fades, too
     return outlineColor.WithAlpha(outlineColor.a * (keepsOutline ? std::min(1.0f, alpha / faint) : alpha));
   }
@@ -188,7 +196,7 @@ class Painter {
     const float size = fontSize * style.size, around = std::min(outline, farthest * size);
     const float pixels = around / size * Font::PixelsPerEm(isLarge);
     DrawAround(outline - around, [&](Vector2 moved) {
-      renderer.DrawGlyph(key, InWorld(glyph.corners, moved).at, {color, color, pixels, 0});
+      renderer.DrawGlyph(key, InWorld(glyph.corners, moved).at, {color, color, pixels, 0, IsHollow(style)});
     });
   }
 
@@ -211,9 +219,32 @@ class Painter {
       if (!icon.isTinted) color = Color().WithAlpha(color.a);
       return renderer.DrawQuad(InWorld(glyph.corners).at, icon.sprite, color);
     }
+    if (IsHollow(style)) return PaintRim(glyph, *Pictures::Find(icon.sprite.Path()), color);
     DrawAround(outline, [&](Vector2 moved) {
       renderer.DrawQuad(InWorld(glyph.corners, moved).at, icon.sprite, color);
     });
+  }
+
+  // An icon's outline alone, drawn as a letter's.
+  void PaintRim(const TextLayout::Glyph& glyph, const Picture& picture, const Color& color) const {
+    constexpr int margin = 16;  // pixels
+    if (picture.index < 0) return;
+    const int width = picture.width + 2 * margin, height = picture.height + 2 * margin;
+    const auto key = uint64_t(picture.index);  // below all letters' keys
+    if (!renderer.HasGlyph(key)) {
+      const auto edges = EdgesOf(Pictures::Pack().Unpack(picture), picture.width, picture.height, margin);
+      const auto pixels = DrawDistanceField(edges, width, height, margin);
+      renderer.AddGlyph(key, {width, height, pixels.data(), margin});
+    }
+    const Vector2 size(float(picture.emptyLeft + picture.width + picture.emptyRight),
+                       float(picture.emptyBottom + picture.height + picture.emptyTop));
+    const Vector2 corner = glyph.corners[0], right = (glyph.corners[3] - corner) / size.x,
+                  up = (glyph.corners[1] - corner) / size.y;
+    const auto at = [&](int x, int y) { return corner + right * float(x) + up * float(y); };
+    const int x = picture.emptyLeft - margin, y = picture.emptyBottom - margin;
+    const Vector2 corners[4] = {at(x, y), at(x, y + height), at(x + width, y + height), at(x + width, y)};
+    const float pixels = std::min(outline * layout.shrunk / right.Length(), margin - 2.0f);
+    renderer.DrawGlyph(key, InWorld(corners).at, {color, color, pixels, 0, true});
   }
 
   // In a colour of its own: in the letters' it would make an 8 of a 0.

@@ -71,7 +71,7 @@ class Text : public Graphic {
   bool isWrapped = true, isStruck = false, isPlain = false;
   Color outlineColor{0, 0, 0, 1};
   float outlineWidth = 0;
-  bool keepsOutline = false;  // when its letters are faint: they can still be read, and look switched off
+  bool keepsOutline = false;  // around faint letters: they can still be read, and look switched off
   int visibleGlyphs = -1;
   BendGlyph bend;
   std::unique_ptr<TextLayout> layout;
