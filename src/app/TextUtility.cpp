@@ -126,7 +126,10 @@ std::string TextUtility::GetShortDate(const DateTime& date) {
 }
 
 std::string TextUtility::GetGoldAndPouchText(int gold) {
-  const Held<EconomyData::PouchState> pouch = PlayerUnlocks().pouchState;
-  return GetIconForText(TextIcon::gold) + std::to_string(gold) + "<br>" + GetIconForText(TextIcon::currency) +
-         std::to_string(pouch->currentFill) + "/" + std::to_string(EconomyData::GetPouchMax(pouch));
+  return GetGoldAndPouchText(gold, PlayerUnlocks().pouchState->currentFill);
+}
+std::string TextUtility::GetGoldAndPouchText(int gold, int fill) {
+  return "<size=150%>" + GetIconForText(TextIcon::gold) + std::to_string(gold) + "</size><br>" +
+         GetIconForText(TextIcon::currency) + std::to_string(fill) + "/" +
+         std::to_string(EconomyData::GetPouchMax(PlayerUnlocks().pouchState));
 }

@@ -26,4 +26,5 @@ struct TextUtility {
   static std::string GetAdsDisplayTextWithTreasure(int adsAmount, int treasureAmount);
   static std::string GetShortDate(const DateTime& date);  // as the player's language writes it
   static std::string GetGoldAndPouchText(int gold);  // on the hero card: the run's gold, then Vevozo's
+  static std::string GetGoldAndPouchText(int gold, int fill);  // while the one flows into the other
 };

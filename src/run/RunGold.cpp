@@ -13,10 +13,7 @@
 #include "platform/drawing/Canvas.h"
 #include "platform/motion/Tween.h"
 #include "platform/objects/App.h"
-#include "platform/text/Localization.h"
 #include "platform/text/Text.h"
-#include "playerdata/EconomyData.h"
-#include "playerdata/Unlocks.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/UIController.h"
@@ -104,17 +101,13 @@ Co GameController::CoCoinsMoveAnimation(List<Ref<SceneObject>> coins) {
 
 Co GameController::CoDisplayGoldTransferAnimation(int lastFillAmount) {
   if (!App::IsDrawing()) co_return;
-  const int maximum = EconomyData::GetPouchMax(PlayerUnlocks().pouchState);
   const int startGold = gold, endGold = leftOverGold;
   const int startFill = lastFillAmount, endFill = lastFillAmount + startGold - endGold;
   const Ref<Card> hero = boardController->heroCard;
   const Ref<Text> label = hero->cardUI->goldText;
   StopTweens(label);
-  const auto write = [label, maximum](int goldNow, int fillNow) {
-    using Icon = TextUtility::TextIcon;
-    label->SetText(Format("{0}{1}<br>", {TextUtility::GetIconForText(Icon::gold), std::to_string(goldNow)}) +
-                   Format("{0}{1}/{2}", {TextUtility::GetIconForText(Icon::currency), std::to_string(fillNow),
-                                         std::to_string(maximum)}));
+  const auto write = [label](int goldNow, int fillNow) {
+    label->SetText(TextUtility::GetGoldAndPouchText(goldNow, fillNow));
   };
   write(startGold, startFill);
   ShakeScreen(0.3f, 0.4f);

@@ -65,7 +65,8 @@ std::function<void()> Book(Ref<UIController> hud, const Template& prefab, bool i
 }
 
 std::string GoldText() {
-  return TextUtility::GetIconForText(TextUtility::TextIcon::gold) + std::to_string(Game().gold);
+  return "<size=150%>" + TextUtility::GetIconForText(TextUtility::TextIcon::gold) +
+         std::to_string(Game().gold);
 }
 std::string ActionText() { return TintedIcon(29) + std::to_string(Board().currentCardActions); }
 
