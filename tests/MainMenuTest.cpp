@@ -44,6 +44,7 @@
 #include "support/RandomPlayer.h"
 #include "support/RunFixture.h"
 #include "tutorial/Lessons.h"
+#include "tutorial/TutorialArrowController.h"
 #include "tutorial/TutorialManager.h"
 #include "warning/PlayerDeathWarningMenuController.h"
 
@@ -553,14 +554,15 @@ TEST_F(MainMenuTest, APhoneMayBeUnfoldedMeanwhile) {
       const auto load = [&] {
         if (std::string(scene) == "GameScene") return Begin({.dealer = "Automaton"});
         Scenes::Load(scene);
-        Wait(3);
+        Wait(std::string(scene) == "MapScene" ? 0.7f : 3);  // the map is still opening
       };
       Screen::Resize(before, 420);
       load();
       Screen::Resize(after, 420);
-      Wait(0.1f);
+      Wait(1);
       const auto places = Places(FindByTag("UICanvas"));
       load();
+      Wait(1);
       const auto usual = Places(FindByTag("UICanvas"));
       EXPECT_EQ(places.size(), usual.size());
       for (const auto& [way, place] : usual)
@@ -607,6 +609,15 @@ TEST_F(MainMenuTest, ShowsWhatWasTaughtAndBeginsTheNextTour) {
   EXPECT_TRUE(main->merchantButton->Answers());
   taught.merchantTutorialDone = true;
   EXPECT_STREQ(tour(), "collection");
+  const auto besideTheButton = [] {
+    return TutorialManager::Instance->tutorialArrows.First()->object->Position() -
+           MainController::Instance->collectionButton->Position();
+  };
+  const Vector3 pointing = besideTheButton();
+  Screen::Resize({2268, 2440});  // a phone is unfolded
+  Wait(0.1f);
+  EXPECT_LT((besideTheButton() - pointing).Length(), 0.01f);
+  Screen::Resize({1080, 1920});
   taught.collectionTutorialDone = true;
   EXPECT_STREQ(tour(), "none");
   taught.tutorialChapterData[20]->isCompleted = true;

@@ -1,7 +1,10 @@
 #include "tutorial/TutorialState.h"
 
 #include "platform/base/Log.h"
+#include "platform/device/Services.h"
+#include "platform/drawing/Screen.h"
 #include "platform/text/Localization.h"
+#include "tutorial/TutorialArrowController.h"
 #include "tutorial/TutorialManager.h"
 
 using Bubble = TutorialBubbleMenuController;
@@ -100,5 +103,13 @@ void TutorialState::AskMore() {
 }
 
 void TutorialState::PointAt(const Ref<SceneObject>& place, float above, float aside) {
-  if (place) TutorialManager::Instance->DisplayTutorialArrow(place->Position() + Vector3(aside, above));
+  if (!place) return;
+  const Vector3 beside(aside, above);
+  TutorialManager::Instance->DisplayTutorialArrow(place->Position() + beside);
+  const Ref<SceneObject> arrow = TutorialManager::Instance->tutorialArrows.Last()->object;
+  Screen::onResized.Join(arrow, [=] {  // a phone is unfolded: all finds a new place first
+    CallNextFrame([=] {
+      if (arrow && place) arrow->SetPosition(place->Position() + beside);
+    });
+  });
 }

@@ -31,7 +31,9 @@ void MapController::OnStarted() {
   closeButton->onClick.Join(this, [this] { Close(); });
   AndroidBackButtonController::Add(scrollUI->object, closeButton);
   Screen::onResized.Join(this, [this] {
-    if (mapIsOpen) SetHeight(OpenHeight());
+    if (!mapIsOpen) return;
+    StopTweens(this);  // it may still be opening
+    SetHeight(OpenHeight());
   });
   Setup();
 }
