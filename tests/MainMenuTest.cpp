@@ -373,6 +373,7 @@ TEST_F(MainMenuTest, AClosedModeShowsHowMuchThereIs) {
   } cases[] = {{classicDraft, {9, 15}, "9/15 (60%)", 538.2f},
                {classicDelve, {13, 20}, "13/20 (65%)", 583.05f},
                {standardDraft, {15, 15, 3, 15}, "15/15, 3/15 (60%)", 538.2f},
+               {expert, {19, 30, 29, 30}, "19/30, 29/30 (80%)", 717.6f},
                {ascension, {33, 40, 40, 40}, "33/40, 40/40 (91%)", 818.5125f}};
   for (const auto& [mode, counts, text, width] : cases) {
     const Ref<ModeMenuLockedItemController> item = Create<ModeMenuLockedItemController>("ModeMenuLockedItem");

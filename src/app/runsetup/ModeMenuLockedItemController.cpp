@@ -60,11 +60,11 @@ void ModeMenuLockedItemController::UpdateProgressBar(int currentA, int requiredA
 void ModeMenuLockedItemController::ShowProgress(const Ref<Text>& text, const Ref<SceneObject>& bar,
                                                 int currentA, int requiredA, int currentB, int requiredB) {
   constexpr float fullWidth = 897;
-  const float part = (float(currentA) / float(requiredA) + float(currentB) / float(requiredB)) / 2;
+  const int whole = 2 * requiredA * requiredB, part = currentA * requiredB + currentB * requiredA;
   text->SetText(Format("{0}/{1}, {2}/{3} ({4}%)",
-                               {std::to_string(currentA), std::to_string(requiredA), std::to_string(currentB),
-                                std::to_string(requiredB), std::to_string(int(100 * part))}));
-  FillBar(bar, part * fullWidth);
+                       {std::to_string(currentA), std::to_string(requiredA), std::to_string(currentB),
+                        std::to_string(requiredB), std::to_string(100 * part / whole)}));
+  FillBar(bar, fullWidth * float(part) / float(whole));
 }
 
 void ModeMenuLockedItemController::FillBar(const Ref<SceneObject>& bar, float width) {
