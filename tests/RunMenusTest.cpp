@@ -112,6 +112,8 @@ TEST_F(RunMenusTest, ThePauseSaysWhatIsPlayedAndOffersWhatTheGameAllows) {
 TEST_F(RunMenusTest, OnlyTheFirstAnswerToThePauseCounts) {
   Begin();
   Game().gold = 9;
+  Press(Hero()->object);  // he is no button
+  EXPECT_FALSE(Shown<PauseMenuController>());
   Hud().Pause();
   Held<PauseMenuController> menu = Shown<PauseMenuController>();
   Press(menu->continueButton->object);
@@ -147,22 +149,6 @@ TEST_F(RunMenusTest, ThePauseSaysHowDeepANewDelveBegins) {
   Press(menu->RestartButton->object);
   EXPECT_TRUE(WaitForPlay());
   EXPECT_EQ(record->current, 4);
-}
-
-TEST_F(RunMenusTest, ATapOnTheHeroPauses) {
-  Begin();
-  EmptyBoard();
-  const Ref<Card> sword = Put(0, CardClass::sword, 3);
-  Drag(sword->object, Hero()->object);  // no tap
-  Wait(1);
-  EXPECT_FALSE(Shown<PauseMenuController>());
-  InteractionMode& way = PersistentDataManager::Instance->generalSaveData->currentInteractionMode;
-  way = InteractionMode::tap;  // there it is half a move, whose first tap may have come too early
-  Press(Hero()->object);
-  EXPECT_FALSE(Shown<PauseMenuController>());
-  way = InteractionMode::drag;
-  Press(Hero()->object);
-  EXPECT_TRUE(Shown<PauseMenuController>());
 }
 
 // It slides over the cards that he is about to tap on.

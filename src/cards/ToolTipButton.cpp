@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/FMODAudioManager.h"
-#include "board/BoardController.h"
 #include "board/Card.h"
+#include "board/Names.h"
 #include "cards/CardUI.h"
 #include "cards/TooltipController.h"
 #include "items/InventoryItem.h"
@@ -15,13 +15,8 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
 #include "runscreens/CardDetailMenuController.h"
-#include "runscreens/UIController.h"
 #include "spells/StickerController.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(ToolTipButton, card, inventoryItem, hoverDelay, moveThreshold, cardDetailMenu, canShowLegendarySkin)
 
@@ -61,7 +56,6 @@ void ToolTipButton::OnPointerUp(const PointerEvent& event) {
   if (wasRead) return;
   const bool isTap = !event.isCutOff && !isDragging && !dragBlock;
   if (!isTap || !card || !Get<Card>()) return;
-  if (PausesRun()) return Hud().Pause();
   if (!cardDetailMenu || !HasAncestorNamedMenu(card->object)) return;
   PlaySound(SoundName::CardSelect);
   Create<CardDetailMenuController>(cardDetailMenu)
@@ -73,14 +67,6 @@ void ToolTipButton::OnPointerUp(const PointerEvent& event) {
 void ToolTipButton::OnPointerClick(const PointerEvent& event) {
   if (card || wasRead) return;
   if (const Ref<Button> button = object->Parent()->GetInParents<Button>()) button->OnPointerClick(event);
-}
-
-// A tap on the player's own hero pauses the run; in a lesson it may mean something else, and who plays by
-// taps has a monster in mind.
-bool ToolTipButton::PausesRun() const {
-  return Scenes::Current() == "GameScene" && GameController::Instance && !IsTutorial() &&
-         card == Board().heroCard &&
-         PersistentDataManager::Instance->generalSaveData->currentInteractionMode == InteractionMode::drag;
 }
 
 void ToolTipButton::CancelTooltip() {

@@ -53,7 +53,6 @@ class ToolTipButton : public Component,
   void AlignAllTooltips();
   void PositionTooltips(const List<Ref<SceneObject>>& panels, Vector2 pointer, float thumbOffset);
   Co CoDisplay(List<Ref<SceneObject>> panels);
-  bool PausesRun() const;
   static bool HasAncestorNamedMenu(Ref<SceneObject> object);
 
   Vector2 pointerPosition;  // where the finger is
