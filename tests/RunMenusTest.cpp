@@ -11,6 +11,7 @@
 #include "platform/device/Loop.h"
 #include "platform/device/Services.h"
 #include "platform/drawing/Image.h"
+#include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -114,6 +115,10 @@ TEST_F(RunMenusTest, OnlyTheFirstAnswerToThePauseCounts) {
   Game().gold = 9;
   Press(Hero()->object);  // he is no button
   EXPECT_FALSE(Shown<PauseMenuController>());
+  for (const Ref<Button>& button : {Hud().pauseButton, Hud().inventoryButton}) {
+    const Vector2 edge = Screen::FromWorld(button->object->Position()) + Vector2{57, 57};  // 7 mm on a phone
+    EXPECT_EQ(Pointer::HitAt(edge)->GetInParents<Button>(), button);
+  }
   Hud().Pause();
   Held<PauseMenuController> menu = Shown<PauseMenuController>();
   Press(menu->continueButton->object);
