@@ -26,6 +26,7 @@
 #include "shop/ChestUnlockMenuController.h"
 #include "shop/FreeOfferRow.h"
 #include "shop/StarterPackPurchaseItemController.h"
+#include "support/ScreenReader.h"
 
 using Icon = TextUtility::TextIcon;
 
@@ -46,11 +47,6 @@ std::string TextsBelow(const Ref<SceneObject>& object) {
   std::string all;
   for (const Ref<Text>& text : object->GetAllBelow<Text>()) all += text->GetText() + " ";
   return all;
-}
-
-std::string WithoutTags(std::string text) {
-  for (size_t at; (at = text.find('<')) != std::string::npos;) text.erase(at, text.find('>', at) - at + 1);
-  return text;
 }
 
 int NumberOn(const Ref<Card>& card) { return std::atoi(card->cardUI->valueText->GetText().c_str()); }

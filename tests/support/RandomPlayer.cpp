@@ -21,6 +21,7 @@
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"
 #include "spells/StickerController.h"
+#include "support/ScreenReader.h"
 
 // ---------------------------------------------------------------- the board as a text
 
@@ -188,6 +189,7 @@ bool RandomPlayer::PlayMove() {
   if (!chosen.card) return false;
 
   log += chosen.Text();
+  if (isChecking) run.Hero()->cardUI->UpdateUI();  // whoever looks on may have healed him
   const CardActionStatus status = hand ? hand(chosen) : MakeByRules(chosen);
   ++moves;
   if (!status.wasSuccessful && !isStubborn) problem += "an allowed move was refused\n";
@@ -219,6 +221,19 @@ static std::string FlawOfFace(const Card& card) {
   if (!isSecret && face.valueText->GetText() != number)
     return "shows '" + face.valueText->GetText() + "' in place of '" + number + "'";
   return face.iconText->GetText().empty() ? "has no sign" : "";
+}
+
+// What the hero shows: his health, his card actions and the gold of the run, before that in the pouch.
+static std::string FlawOfHero(const Card& hero) {
+  const auto read = [](const Ref<Text>& text) { return WithoutTags(text->GetText()); };
+  const CardUI& face = *hero.cardUI;
+  const std::string health = std::to_string(hero.health) + "/" + std::to_string(hero.maxHealth);
+  if (read(face.healthText) != health) return "shows " + read(face.healthText) + " in place of " + health;
+  if (read(face.iconText) != std::to_string(Board().currentCardActions))
+    return "shows " + read(face.iconText) + " actions";
+  return read(face.goldText).starts_with(std::to_string(Game().gold))
+             ? ""
+             : "shows " + read(face.goldText) + " gold";
 }
 
 static bool IsFlat(const SceneObject& object) {
@@ -276,6 +291,7 @@ void RandomPlayer::Check() {
     }
   if (!run.Hero() || run.Hero()->health <= 0) fail("the hero is dead, but the game goes on");
   if (!Game().canPlay) fail("play was not given back");
+  if (const std::string flaw = FlawOfHero(*run.Hero()); !flaw.empty()) fail("the hero " + flaw);
   if (Game().gold < 0 || Board().currentCardActions < 0) fail("gold or actions below 0");
 }
 

@@ -87,3 +87,8 @@ std::string FindOldTexts() {
       old += PathOf(text->object) + ": " + found->second + "\n   in truth " + now + "\n";
   return old;
 }
+
+std::string WithoutTags(std::string text) {
+  for (size_t at; (at = text.find('<')) != std::string::npos;) text.erase(at, text.find('>', at) - at + 1);
+  return text;
+}

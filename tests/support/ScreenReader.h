@@ -7,3 +7,5 @@
 //
 // Returns what was old, a line each, or "" when all is true or something still moves.
 std::string FindOldTexts();
+
+std::string WithoutTags(std::string text);  // what a player reads of it
