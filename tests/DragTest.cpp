@@ -100,6 +100,11 @@ class DragTest : public testing::Test, public RunFixture {
     Loop::Tick(1 / 60.0f);
   }
 
+  Ref<Card> Equip(const Ref<Card>& card) {
+    Move(card, SlotType::leftHand);
+    return card;
+  }
+
   // However a gesture ends: the player goes on, and no card hangs in the air.
   static void ExpectNothingStuck() {
     EXPECT_TRUE(Game().canPlay);
@@ -156,6 +161,55 @@ TEST_F(DragTest, ACardGoesWhereItMay) {
     ExpectNothingStuck();
   }
   EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(DragTest, TheFingerTakesOnlyWhatMayMove) {
+  const struct {
+    const char* what;
+    std::function<Ref<Card>()> lay;
+    bool isTaken = false;
+  } cases[] = {
+      {"on top", [&] { return Put(0, CardClass::sword, 3); }, true},
+      {"covered",
+       [&] {
+         const Ref<Card> sword = Put(0, CardClass::sword, 3);
+         Put(0, CardClass::coin, 2);
+         return sword;
+       }},
+      {"beside a sturdy door",
+       [&] {
+         AddSticker(Put(1, CardClass::monster, 4), StickerName::sturdydoor);
+         return Put(0, CardClass::sword, 3);
+       }},
+      {"drunk", [&] { return Equip(Put(0, CardClass::potion, 3)); }},
+      {"a sword in a hand", [&] { return Equip(Put(0, CardClass::sword, 3)); }, true},
+      {"a raised shield", [&] { return Equip(Put(0, CardClass::shield, 3)); }},
+      {"a raised shield with Spikes",
+       [&] {
+         GiveItem(ItemName::Spikes);
+         return Equip(Put(0, CardClass::shield, 3));
+       },
+       true},
+      {"while others move",
+       [&] {
+         Game().canPlay = false;
+         return Put(0, CardClass::sword, 3);
+       }},
+  };
+  for (const auto& one : cases)
+    for (const Mode mode : {Mode::drag, Mode::tap}) {
+      SCOPED_TRACE(one.what);
+      EmptyBoard();
+      SetMode(mode);
+      Put(2, CardClass::coin, 9);
+      const Ref<Card> card = one.lay();
+      Input::Press(fingers[0] = At(card->object) + Vector2{0, 120});  // where nothing covers it
+      Play(mode == Mode::drag ? "| by 0 40 |" : "| lift |");
+      EXPECT_EQ(Game().currentlyDraggedCard == card, one.isTaken);
+      Game().canPlay = true;
+      if (mode == Mode::tap && one.isTaken) Press(card->object);
+      Play(mode == Mode::drag ? "cut wait" : "wait");
+    }
 }
 
 TEST_F(DragTest, AHeldCardFollowsInTheSameFrameAndLeans) {
