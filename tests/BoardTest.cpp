@@ -1,19 +1,24 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
 #include "board/SeededRandom.h"
 #include "items/InventoryController.h"
 #include "platform/base/Json.h"
+#include "platform/text/Localization.h"
 #include "playerdata/EconomyData.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/SavedRunCheck.h"
 #include "run/GameController.h"
+#include "run/GameSaveController.h"
 #include "run/RunAccess.h"
 #include "shop/ShopPricing.h"
 #include "spells/CardAbilityController.h"
+#include "spells/SpellSteps.h"
 #include "support/SmallBoard.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
@@ -130,6 +135,9 @@ const MoveRow moveRows[] = {
     {"p2 | c9 | |", backpack, "| c9 | | / - - p2 / 10 $0 !3"},
     {"c4 | m9 | |", right, "| m9 | | / - c0~ - / 10 $4 !2"},
     {"s3 | c9 | | / s2 - -", left, nullptr},
+    {"| c9 | | / - - p2", left, "| c9 | | / p0~ - - / 12 $0 !2"},
+    {"| c9 | | / - - s2", right, "| c9 | | / - s2 - / 10 $0 !3"},
+    {"| c9 | | / s2 - -", backpack, nullptr},
     {"s3 | c9 | | / - - -", hero, nullptr},
     {"m5 | c9 | |", backpack, nullptr},
     // blows
@@ -147,6 +155,9 @@ const MoveRow moveRows[] = {
     {"c3 | m9 | |", box, "| m9 | | / - - - / 10 $0 !2"},
     {"s3+ | c9 | |", box, "| c9 | | / - - - / 10 $0 !2"},
     {"m3 | c9 | |", box, nullptr},
+    {"o3 | c9 | |", hero, "| c9 | | / - - - / 10 $3 !2"},
+    {"| c9 | | / - - s4", box, "| c9 | | / - - - / 10 $4 !2"},
+    {"| c9 | | / s4 - -", box, nullptr},
 };
 
 TEST_F(BoardTest, EachMoveIsMadeOrRefused) {
@@ -159,6 +170,32 @@ TEST_F(BoardTest, EachMoveIsMadeOrRefused) {
     EXPECT_EQ(Errors(), "") << row.before << " -> " << row.target;
     EXPECT_EQ(SmallBoard(), row.after ? row.after : before) << row.before << " -> " << row.target;
     EXPECT_EQ(status.wasSuccessful, row.after != nullptr) << row.before << " -> " << row.target;
+  }
+}
+
+// What the quests of the day ask for. Every monster on top is a boss.
+TEST_F(BoardTest, MovesCountForQuests) {
+  struct Row {
+    const char* board;
+    int target;
+    int GameController::*counter;
+    int count;
+  };
+  for (const Row& row : {Row{"| m9 | c9 | / s4 - -", 1, &GameController::damageDealt, 4},
+                         {"m5 | c9 | | / h3 - -", left, &GameController::damageBlocked, 3},
+                         {"p2 | c9 | |", left, &GameController::healthHealed, 2},
+                         {"p9 | c9 | |", left, &GameController::healthHealed, 3},
+                         {"| m4 | c9 | / s4 - -", 1, &GameController::defeatedMonsters, 1},
+                         {"| m4 | c9 | / s4 - -", 1, &GameController::bossesDefeated, 1},
+                         {"s3 | c9 | |", box, &GameController::cardsSold, 1},
+                         {"s3 | c9 | |", left, &GameController::cardValuesIncreased, 3}}) {
+    LayOut(*this, row.board);
+    Give({ItemName::Anvil});
+    for (const Ref<Card>& card : Spells().GetAllTopCards().Where(IsAttackable))
+      card->cardData->cardBossType = BossType::drybones;
+    const int before = Game().*row.counter;
+    MoveTo(First(), row.target);
+    EXPECT_EQ(Game().*row.counter - before, row.count) << row.board << " -> " << row.target;
   }
 }
 
@@ -218,6 +255,44 @@ TEST_F(BoardTest, BossesGrowWithTheDifficulty) {
   }
 }
 
+// A letter for each card that comes into the lanes, turn by turn: spells, bosses and chests among the others.
+TEST_F(BoardTest, SpellsBossesAndChestsComeInTime) {
+  using enum GameMode::Mode;
+  const struct {
+    GameMode::Mode mode;
+    int deck;
+    const char* cards;
+  } rows[] = {{classic, 4, ".... ...s .... ...s .... ...s .... ..Cs .... .... .... .... "},
+              {standard, 4, ".... ...s .... ..Bs .... ...s .... ...s ...C .... .... .... "},
+              {advanced, 3, ".... .... ..Bs .... .... .... .... .... "}};
+  ChestManager& chests = *ChestManager::Instance;
+  chests.runChestBaseChance = chests.runChestMaxChance = 100;  // luck has no say
+  for (const auto& row : rows) {
+    Begin({.mode = row.mode});
+    if (row.deck != Board().currentDeckIndex) {
+      Board().currentDeckIndex = row.deck;
+      Start(GameController::Instance, Game().CoRestart());
+      Wait(0.1f);
+      WaitForNextDeck();
+    }
+    std::string cards;
+    for (int turn = 0; turn < 20 && !Board().deck.IsEmpty(); ++turn) {
+      for (const Ref<LaneController>& lane : Board().lanes) lane->ClearCards();
+      Start(Game().boardController, Board().CoDealLaneCards());
+      Wait(2);
+      std::string drawn;
+      for (const Ref<Card>& card : Spells().GetAllLaneCards())
+        drawn += card->isBoss()                        ? 'B'
+                 : card->cardClass == CardClass::chest ? 'C'
+                 : card->cardClass == CardClass::spell ? 's'
+                                                       : '.';
+      std::sort(drawn.begin(), drawn.end());
+      cards += drawn + " ";
+    }
+    EXPECT_EQ(cards, row.cards) << NameOf(row.mode);
+  }
+}
+
 // ---------------------------------------------------------------- a full lane
 
 TEST_F(BoardTest, AFullLanePushesItsTopCardOut) {
@@ -248,10 +323,10 @@ TEST_F(BoardTest, AFullLanePushesItsTopCardOut) {
 // ---------------------------------------------------------------- what a deal moves
 
 TEST_F(BoardTest, AnEmptyDeckClosesTheLanes) {
-  LayOut(*this, "c2 c3 m3 | c2 c3 c4 m4 | c2 | c2 c5 / - - - / 13");
-  for (const char* after :
-       {"c2 c3 m3 | c2 c3 c4 | c2 | c2 c5 / - - - / 9 $0 !3", "c2 c3 | c2 c3 | c2 | c2 c5 / - - - / 6 $0 !3",
-        "c2 | c2 | c2 | c2 / - - - / 6 $0 !3", "| | | / - - - / 6 $0 !3"}) {
+  LayOut(*this, "c2 c3 m3 | c2 c3 c4 m4 | c2 | c2 c5 / h1 h5 -");  // the stronger shield blocks
+  for (const char* after : {"c2 c3 m3 | c2 c3 c4 | c2 | c2 c5 / h1 h1 - / 10 $0 !3",
+                            "c2 c3 | c2 c3 | c2 | c2 c5 / - h1 - / 8 $0 !3",
+                            "c2 | c2 | c2 | c2 / - h1 - / 8 $0 !3", "| | | / - h1 - / 8 $0 !3"}) {
     Deal(0);
     EXPECT_EQ(SmallBoard(), after);
   }
@@ -360,11 +435,21 @@ TEST_F(BoardTest, ABossCountsCardActions) {
   Top(1)->RefreshStickers({horn});
   List<int> values;
   for (int action = 0; action < 6; ++action) {
+    for (const bool isShown : {false, true}) Top(1)->object->SetActive(isShown);  // as with its table
     BoardController::OnCardActionPerformed.Raise();
     Wait(0.1f);
     values.Add(Top(1)->value);
   }
   EXPECT_EQ(values, List({5, 5, 6, 6, 6, 7}));
+  EXPECT_EQ(Game().cardValuesIncreased, 0);  // no quest of the player's
+  const Ref<Card> boss = Top(1);
+  Put(1, CardClass::coin, 2);
+  for (int action = 0; action < 2; ++action) BoardController::OnCardActionPerformed.Raise();
+  Wait(0.1f);
+  boss->currentLane->TopCard()->RemoveCard();
+  BoardController::OnCardActionPerformed.Raise();
+  Wait(0.1f);
+  EXPECT_EQ(boss->value, 7);  // below another card it hasn't counted
 }
 
 // Several blows may finish a card one after the other, the last when it has nearly dissolved.
@@ -412,6 +497,7 @@ TEST_F(BoardTest, TheBackpackEndsWithItsDeck) {
     SCOPED_TRACE(row.board);
     Begin({.mode = GameMode::Mode::advanced});
     LayOut(*this, row.board);
+    In(SlotType::backpack)->cardData->value += 2;  // it was worth more when it came
     Board().deck.Clear();
     Sell(Top(0));
     Wait(row.health > 0 ? 1.5f : 3.5f);  // the next deck comes soon
@@ -460,7 +546,54 @@ TEST_F(BoardTest, LessonsBendTheRules) {
   EXPECT_TRUE(IsOver());  // nothing else follows
 }
 
-// ---------------------------------------------------------------- a saved run from outside
+// ---------------------------------------------------------------- the saved run
+
+// Nothing of it is as in a record that nobody has filled in, and all of it comes back.
+TEST_F(BoardTest, TheSavedRunForgetsNothing) {
+  const auto emptyFields = [](const std::string& saved, const std::string& fresh) {
+    std::string empty;
+    for (const std::string& field : Split(fresh.substr(1, fresh.size() - 2), ','))
+      if (saved.find(field) != std::string::npos) empty += field.substr(1, field.find(':') - 2) + " ";
+    return empty;
+  };
+  Begin({.hero = HeroName::Imp});
+  LayOut(*this, "c9 s5? c2 | m4 | | / h4 p2 c3");
+  GameController& game = Game();
+  BoardController& board = Board();
+  for (int* const number :
+       {&game.gold, &game.totalGoldEarnedFromScoreAndChest, &game.delveGoldRequirement, &game.healthHealed,
+        &game.damageDealt, &game.damageBlocked, &game.defeatedMonsters, &game.spellsCasted,
+        &game.bossesDefeated, &game.cardValuesIncreased, &game.cardsSold, &game.crateCardsOpened,
+        &board.cardsDealt, &board.revealedMonsterCards, &board.chestSpawnCounter, &board.crateSpawnCounter})
+    *number = 7;
+  game.hasUsedSpellCard = board.chestSpawned = true;
+  game.spellCardsUsed = board.discoveredSpells = {SpellName::Leech};
+  for (auto* deck :
+       {&board.spellDeck, &board.bossDeck, &board.chestDeck, &board.obstacleDeck, &board.cardsSold})
+    deck->Add(New<CardData>(CardClass::monster, 4));
+  Give({ItemName::Gloves, ItemName::Flask});
+  RestItem(ItemName::Flask);
+  Items().glovesUsedCount = 1;
+  const Ref<Card> sword = board.lanes[0]->currentLaneCards[1];
+  sword->isConsumed = sword->isAttackable = sword->hasBeenUsed = sword->hasMarkOfDeath = sword->hasAnvil =
+      sword->hasBeenRevealed = true;
+  sword->cardActionAmountCounter = 2;
+  sword->value = 0;  // as it is spent
+
+  const auto save = [] {
+    Game().gameSaveController->SaveGameState();
+    return ToJson(SavedRun()->gameState->gameSaveData);
+  };
+  const std::string saved = save(), luck = Game().generalSeededRandom.SaveState();
+  EXPECT_EQ(emptyFields(saved, ToJson(New<GameSaveData>())),
+            "vevozoBoost bossSpawned spawnChestAfterDealtCards coinDrawChanceCounter ");  // spare
+  EXPECT_EQ(emptyFields(ToJson(sword->GetCardSaveData()), ToJson(New<CardSaveData>())),
+            "isVisible isDraggable isDamaged isDead ");
+  Resume();
+  EXPECT_EQ(save(), saved);
+  EXPECT_EQ(Game().generalSeededRandom.SaveState(), luck);
+  EXPECT_FALSE(In(SlotType::leftHand)->isDraggable);  // a raised shield
+}
 
 TEST_F(BoardTest, ADamagedRunIsSetAside) {
   ASSERT_TRUE(SavedRun());

@@ -8,6 +8,7 @@
 #include "items/InventoryController.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "spells/CardAbilityController.h"
 #include "support/RunFixture.h"
 
 namespace {
@@ -55,6 +56,19 @@ TEST_F(GameSceneTest, TheSameSeedDealsTheSameCards) {
   EXPECT_EQ(Cards(), first);
   Begin({}, 8);
   EXPECT_NE(Cards(), first);
+}
+
+// Two to fight and two to use lie open, and the strongest monsters come later.
+TEST_F(GameSceneTest, EveryOpeningIsFair) {
+  for (int seed = 1; seed <= 4; ++seed) {
+    Begin({}, seed);
+    const auto isMonster = [](const Ref<Card>& card) { return card->isMonsterCard(); };
+    EXPECT_EQ(Spells().GetAllTopCards().CountOf(isMonster), 2) << Cards();
+    for (const Ref<Card>& monster : Spells().GetAllLaneCards().Where(isMonster))
+      EXPECT_LT(monster->value, 9) << Cards();
+    for (int i = 0; i < 3; ++i)  // two items, a monster: so it goes on
+      EXPECT_EQ(Board().deck[i]->cardClass == CardClass::monster, i == 2);
+  }
 }
 
 TEST_F(GameSceneTest, AMoveOnASmallBoard) {

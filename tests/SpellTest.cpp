@@ -347,6 +347,12 @@ TEST_F(SpellTest, SomeCastsAreRefused) {
   EXPECT_FALSE(Move(PutSpell(Sharpen, SlotType::backpack), SlotType::hero).wasSuccessful);
 }
 
+TEST_F(SpellTest, OneThatIsSoldBringsTwoActions) {
+  LayOut(*this, "c9 | | |");
+  Sell(PutSpell(1, Leech));
+  EXPECT_EQ(SmallBoard(), "c9 | | | / - - - / 10 $0 !4");
+}
+
 TEST_F(SpellTest, SomeKillTheHero) {
   LayOut(*this, "c9 | | | / - s7 -");
   In(SlotType::rightHand)->SetCardValue(0);
