@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <sstream>
+
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/GameDataManager.h"
@@ -7,7 +9,6 @@
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
-#include "spells/CardAbilityController.h"
 #include "support/SmallBoard.h"
 
 namespace {
@@ -25,46 +26,35 @@ struct AscensionTest : testing::Test, RunFixture {
     ASSERT_TRUE(WaitForNextDeck());
     EXPECT_EQ(Board().currentDeckIndex, index + 1);
   }
-  // All cards of a deck of the run, the same ones each time.
-  List<Held<CardData>> Deal(int index) {
-    Board().currentDeckIndex = index;
-    Game().generalSeededRandom = SeededRandom(2);
-    Start(GameController::Instance, Game().CoRestart());
-    Wait(0.1f);
-    EXPECT_TRUE(WaitForNextDeck());
-    List<Held<CardData>> cards = Board().deck;
-    for (const Ref<Card>& card : Spells().GetAllLaneCards()) cards.Add(card->GetCardData());
-    return cards;
-  }
 };
 
+// What monsters and swords are worth together, and how many monsters of 10 have no sticker.
 TEST_F(AscensionTest, EachLevelAddsABurden) {
-  struct Burdens {
-    int level, monsters, swords;  // what they are worth together
-    int potions, bareTens;        // monsters of 10 without a sticker
-    int bossStickers, closedPlaces;
-    bool operator==(const Burdens&) const = default;
-  };
-  for (const Burdens& wanted : {Burdens{1, 144, 27, 9, 2, 0, 0},
-                                {2, 163, 21, 9, 3, 0, 0},
-                                {3, 163, 21, 9, 0, 0, 0},
-                                {6, 163, 21, 9, 0, 0, 1},
-                                {8, 163, 21, 9, 0, 1, 1},
-                                {9, 127, 21, 3, 0, 1, 1}}) {
-    Climb(wanted.level);
-    Burdens found{};
-    found.level = wanted.level;
-    for (const Held<CardData>& card : Deal(4)) {
+  const std::pair<int, const char*> rows[] = {
+      {1, "monsters 144, swords 27, potions 9, bare tens 2, boss's stickers 0, closed places 0"},
+      {2, "monsters 163, swords 21, potions 9, bare tens 3, boss's stickers 0, closed places 0"},
+      {3, "monsters 163, swords 21, potions 9, bare tens 0, boss's stickers 0, closed places 0"},
+      {6, "monsters 163, swords 21, potions 9, bare tens 0, boss's stickers 0, closed places 1"},
+      {8, "monsters 163, swords 21, potions 9, bare tens 0, boss's stickers 1, closed places 1"},
+      {9, "monsters 127, swords 21, potions 3, bare tens 0, boss's stickers 1, closed places 1"}};
+  for (const auto& [level, burdens] : rows) {
+    Climb(level);
+    Game().generalSeededRandom = SeededRandom(2);  // the same cards for all
+    int monsters = 0, swords = 0, potions = 0, bareTens = 0, bossStickers = 0;
+    for (const Held<CardData>& card : DealDeck(4)) {
       const bool isMonster = card->cardClass == CardClass::monster;
-      if (isMonster) found.monsters += card->value;
-      if (card->cardClass == CardClass::sword) found.swords += card->value;
-      found.potions += card->cardClass == CardClass::potion;
-      found.bareTens += isMonster && card->value == 10 && card->stickerData.IsEmpty();
-      found.bossStickers += card->stickerData.CountOf(
+      if (isMonster) monsters += card->value;
+      if (card->cardClass == CardClass::sword) swords += card->value;
+      potions += card->cardClass == CardClass::potion;
+      bareTens += isMonster && card->value == 10 && card->stickerData.IsEmpty();
+      bossStickers += card->stickerData.CountOf(
           [](const auto& sticker) { return sticker->stickerType == StickerData::StickerType::boss; });
     }
-    found.closedPlaces = Board().lanes[3]->blockedSlotsOffset;
-    EXPECT_EQ(found, wanted) << wanted.level;
+    std::ostringstream found;
+    found << "monsters " << monsters << ", swords " << swords << ", potions " << potions << ", bare tens "
+          << bareTens << ", boss's stickers " << bossStickers << ", closed places "
+          << Board().lanes[3]->blockedSlotsOffset;
+    EXPECT_EQ(found.str(), burdens) << level;
     EXPECT_EQ(Hero()->health, 10);
     EXPECT_EQ(Hero()->maxHealth, 10);
   }

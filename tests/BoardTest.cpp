@@ -7,6 +7,7 @@
 #include "board/LaneController.h"
 #include "board/SeededRandom.h"
 #include "items/InventoryController.h"
+#include "platform/base/Chance.h"
 #include "platform/base/Json.h"
 #include "platform/text/Localization.h"
 #include "playerdata/EconomyData.h"
@@ -255,6 +256,48 @@ TEST_F(BoardTest, BossesGrowWithTheDifficulty) {
   }
 }
 
+// What the cards are worth together, stickers, and the boss with the numbers of his own sticker.
+TEST_F(BoardTest, EachModeHasADeckOfItsOwn) {
+  using enum GameMode::Mode;
+  using Variant = GameMode::ModeVariant;
+  const struct {
+    RunStart run;
+    int deck;
+    const char* cards;
+  } rows[] = {
+      {{.mode = classicDelve}, 4, "118 157 0, asks for 15"},
+      {{.mode = standard, .difficulty = 1}, 4, "115 162 0, hoerni 16"},
+      {{.mode = standard, .difficulty = 2}, 4, "136 162 0, hoerni 18"},
+      {{.mode = standardDelve}, 4, "111 162 0, hoerni 13, asks for 45"},
+      {{.mode = standard, .variant = Variant::challengeBossRush, .difficulty = 1},
+       4,
+       "118 162 0, hoerni 12 0/3"},
+      {{.mode = advanced, .difficulty = 1}, 0, "14 17 0, hoerni 3 0/1"},
+      {{.mode = advanced, .difficulty = 1}, 3, "96 94 0, drybones 14 3/2"},
+      {{.mode = advanced, .difficulty = 4}, 3, "105 94 0, slime 18 3/0"},
+      {{.mode = expert, .difficulty = 4}, 3, "104 94 10, sturdydoor 18 0/0"},
+  };
+  for (const auto& row : rows) {
+    Begin(row.run);
+    PersistentDataManager::Instance->highscores->NeededDelveHighscoreForMode(row.run.mode)->current = 3;
+    int monsters = 0, items = 0, stickers = 0;
+    for (const Held<CardData>& card : DealDeck(row.deck)) {
+      (card->cardClass == CardClass::monster ? monsters : items) += card->value;
+      stickers += card->stickerData.Count();
+    }
+    std::string text =
+        std::to_string(monsters) + " " + std::to_string(items) + " " + std::to_string(stickers);
+    for (const Held<CardData>& boss : Board().bossDeck) {
+      text += ", " + NameOf(boss->cardBossType) + " " + std::to_string(boss->value);
+      for (const Held<StickerData>& sticker : boss->stickerData)
+        text +=
+            " " + std::to_string(sticker->requiredAmount) + "/" + std::to_string(sticker->valueChangeAmount);
+    }
+    if (Game().delveGoldRequirement > 0) text += ", asks for " + std::to_string(Game().delveGoldRequirement);
+    EXPECT_EQ(text, row.cards) << NameOf(row.run.mode) << " " << row.run.difficulty;
+  }
+}
+
 // A letter for each card that comes into the lanes, turn by turn: spells, bosses and chests among the others.
 TEST_F(BoardTest, SpellsBossesAndChestsComeInTime) {
   using enum GameMode::Mode;
@@ -269,12 +312,7 @@ TEST_F(BoardTest, SpellsBossesAndChestsComeInTime) {
   chests.runChestBaseChance = chests.runChestMaxChance = 100;  // luck has no say
   for (const auto& row : rows) {
     Begin({.mode = row.mode});
-    if (row.deck != Board().currentDeckIndex) {
-      Board().currentDeckIndex = row.deck;
-      Start(GameController::Instance, Game().CoRestart());
-      Wait(0.1f);
-      WaitForNextDeck();
-    }
+    if (row.deck != Board().currentDeckIndex) DealDeck(row.deck);
     std::string cards;
     for (int turn = 0; turn < 20 && !Board().deck.IsEmpty(); ++turn) {
       for (const Ref<LaneController>& lane : Board().lanes) lane->ClearCards();
@@ -483,6 +521,32 @@ Held<ActiveSaveGame> SavedRun() {
   return PersistentDataManager::Instance->GetSaveGameForMode(CurrentGame().gameMode);
 }
 
+TEST_F(BoardTest, ThreeActionsMakeATurn) {
+  LayOut(*this, "c9 p2 | c9 s2 | c9 s2 | c9");
+  const int before = Game().turn;
+  MoveTo(Top(0), left);
+  MoveTo(Top(1), box);
+  EXPECT_TRUE(In(SlotType::leftHand));
+  MoveTo(Top(2), box);
+  EXPECT_FALSE(In(SlotType::leftHand));  // what is spent goes
+  EXPECT_EQ(Board().currentCardActions, 3);
+  EXPECT_EQ(Game().turn, before + 3);  // by it some items choose
+  EXPECT_EQ(SavedRun()->gameState->gameSaveData->currentCardActions, 3);
+}
+
+// One in four.
+TEST_F(BoardTest, SomeCratesHoldCursedGold) {
+  for (const auto& [luck, isCursed] : {std::pair(0.24f, true), {0.26f, false}}) {
+    LayOut(*this, "o1 | c9 | | / s1 - -");
+    Chance::SetAlways(luck);
+    Move(In(SlotType::leftHand), 0);
+    Chance::SetAlways(0);
+    EXPECT_EQ(Top(0)->HasSticker(StickerName::DamageOnEquip), isCursed);
+    EXPECT_EQ(Top(0)->cardClass, CardClass::coin);
+    EXPECT_EQ(Top(0)->value, 3);  // of 2 to 7
+  }
+}
+
 // With its last card the deck is won, and what the backpack holds is sold, or strikes.
 TEST_F(BoardTest, TheBackpackEndsWithItsDeck) {
   const struct {
@@ -548,6 +612,37 @@ TEST_F(BoardTest, LessonsBendTheRules) {
 
 // ---------------------------------------------------------------- the saved run
 
+List<int*> CountersOfRun() {
+  GameController& game = Game();
+  return {&game.gold,
+          &game.totalGoldEarnedFromScoreAndChest,
+          &game.damageDealt,
+          &game.damageBlocked,
+          &game.healthHealed,
+          &game.defeatedMonsters,
+          &game.spellsCasted,
+          &game.bossesDefeated,
+          &game.cardValuesIncreased,
+          &game.cardsSold,
+          &game.crateCardsOpened};
+}
+
+TEST_F(BoardTest, ANewRunBeginsWithNothing) {
+  for (int* const number : CountersOfRun()) *number = 7;
+  Game().hasUsedSpellCard = Game().hasSavedChest = true;
+  Game().spellCardsUsed = {SpellName::Leech};
+  Board().cardsSold.Add(New<CardData>(CardClass::coin, 2));
+  Board().currentCardActions = 1;
+  Start(GameController::Instance, Game().CoRestartRun());
+  Wait(0.1f);
+  WaitForNextDeck();
+  EXPECT_EQ(CountersOfRun().Sum([](int* number) { return *number; }), 0);
+  EXPECT_FALSE(Game().hasUsedSpellCard || Game().hasSavedChest);
+  EXPECT_TRUE(Game().spellCardsUsed.IsEmpty() && Board().cardsSold.IsEmpty());
+  EXPECT_EQ(Board().currentCardActions, 3);
+  EXPECT_EQ(CurrentGame().heroData->currentSpellCards.Count(), 5);
+}
+
 // Nothing of it is as in a record that nobody has filled in, and all of it comes back.
 TEST_F(BoardTest, TheSavedRunForgetsNothing) {
   const auto emptyFields = [](const std::string& saved, const std::string& fresh) {
@@ -560,11 +655,9 @@ TEST_F(BoardTest, TheSavedRunForgetsNothing) {
   LayOut(*this, "c9 s5? c2 | m4 | | / h4 p2 c3");
   GameController& game = Game();
   BoardController& board = Board();
-  for (int* const number :
-       {&game.gold, &game.totalGoldEarnedFromScoreAndChest, &game.delveGoldRequirement, &game.healthHealed,
-        &game.damageDealt, &game.damageBlocked, &game.defeatedMonsters, &game.spellsCasted,
-        &game.bossesDefeated, &game.cardValuesIncreased, &game.cardsSold, &game.crateCardsOpened,
-        &board.cardsDealt, &board.revealedMonsterCards, &board.chestSpawnCounter, &board.crateSpawnCounter})
+  for (int* const number : CountersOfRun()) *number = 7;
+  for (int* const number : {&game.delveGoldRequirement, &board.cardsDealt, &board.revealedMonsterCards,
+                            &board.chestSpawnCounter, &board.crateSpawnCounter})
     *number = 7;
   game.hasUsedSpellCard = board.chestSpawned = true;
   game.spellCardsUsed = board.discoveredSpells = {SpellName::Leech};

@@ -28,6 +28,7 @@
 #include "runscreens/RoundResultMenuController.h"
 #include "runscreens/SaveCurrencyMenuController.h"
 #include "shop/ChestUnlockMenuController.h"
+#include "spells/CardAbilityController.h"
 #include "tutorial/TutorialManager.h"
 #include "warning/PlayerDeathWarningMenuController.h"
 
@@ -136,6 +137,16 @@ bool RunFixture::WaitForPlay(float seconds) {
 
 bool RunFixture::WaitForNextDeck() {
   return PlayUntil([&] { return !IsOver() && Game().canPlay; }, 300);
+}
+
+List<Held<CardData>> RunFixture::DealDeck(int index) {
+  Board().currentDeckIndex = index;
+  Start(GameController::Instance, Game().CoRestart());
+  Wait(0.1f);
+  WaitForNextDeck();
+  List<Held<CardData>> cards = Board().deck;
+  for (const Ref<Card>& card : Spells().GetAllLaneCards()) cards.Add(card->GetCardData());
+  return cards;
 }
 
 void RunFixture::Wait(float seconds) {

@@ -45,6 +45,8 @@ class RunFixture {
   float frame = 0;                  // how long each of a wait lasts; 0: until something is due
   std::function<void()> meanwhile;  // in each frame of a wait: answers a menu, say
   bool WaitForNextDeck();           // after one has ended: of this run, or of a new one
+  // A deck of a run of several, 0 the first, as if he had come so far; all its cards but the boss's.
+  List<Held<CardData>> DealDeck(int index);
 
   // ---- a board of one's own. Lanes count from 0; a new card lies on top, face up.
   void EmptyBoard();  // of all but the hero; one card stays in the deck, so that it isn't won
