@@ -4,7 +4,10 @@
 #include "board/Card.h"
 #include "board/LaneController.h"
 #include "board/PlayerCardSlot.h"
+#include "cards/CardUI.h"
+#include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
+#include "platform/text/Text.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "spells/StickerController.h"
@@ -57,6 +60,21 @@ TEST_F(CardLooksTest, AGuardedBossGoesBackIntoTheBackpack) {
   EXPECT_TRUE(Move(boss, SlotType::leftHand).wasSuccessful);
   EXPECT_EQ(In(SlotType::backpack), boss);
   EXPECT_EQ(boss->object->Parent(), boss->currentPlayerCardSlot->cardSlot);
+}
+
+TEST_F(CardLooksTest, WhatHasHappenedToACardIsSeen) {
+  const Ref<Card> mimic = Put(0, CardClass::monster, 5), marked = Put(1, CardClass::monster, 5),
+                  spent = Put(2, CardClass::potion, 3);
+  AddSticker(mimic, StickerName::mimic);
+  GiveItem(ItemName::Deathmark);
+  Move(Put(SlotType::rightHand, CardClass::sword, 1), 1);
+  Hero()->health = 1;
+  Move(spent, SlotType::leftHand);
+  Wait(1);
+  EXPECT_EQ(mimic->cardUI->valueText->GetText().find('5'), std::string::npos);
+  EXPECT_TRUE(marked->cardUI->cardStatusIcon->object->IsSwitchedOn());
+  EXPECT_GT(spent->cardUI->cardOverlay->Alpha(), 0.4f);
+  EXPECT_TRUE(Hero()->cardUI->damageOverlay->object->IsSwitchedOn());  // 4 of 13
 }
 
 TEST_F(CardLooksTest, AStickerLiesFlatOnACardInFlight) {

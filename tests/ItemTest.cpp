@@ -8,6 +8,7 @@
 #include "board/LaneController.h"
 #include "cards/CardUI.h"
 #include "items/InventoryController.h"
+#include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
@@ -267,6 +268,11 @@ TEST_F(ItemTest, WhatEachDoes) {
     Lay(row.before);
     for (const ItemName item : row.items) GiveItem(item);
     for (const std::string& move : Words(row.moves)) Play(move);
+    Wait(0.3f);
+    for (const Ref<InventoryItem>& icon : Items().inventoryItems)
+      EXPECT_EQ(icon->itemImage->Alpha() < 0.5f, !CanUseItem(icon->inventoryItemData->inventoryItemName));
+    for (const Ref<Card>& card : Spells().GetAllPlayerSlotCards())
+      if (!card->isMonsterCard() && card->cardClass != CardClass::shield) EXPECT_TRUE(card->isDraggable);
     const std::string after = Look(row.items.First()),
                       trimmed = row.after[0] == ' ' ? row.after + 1 : row.after;
     if ((" or " + trimmed + " or ").find(" or " + after + " or ") == std::string::npos)

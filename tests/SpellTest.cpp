@@ -30,6 +30,12 @@ class SpellTest : public testing::Test, public RunFixture {
  protected:
   SpellTest() { Begin(); }
 
+  // New ones too; only what blocks stays where it was raised.
+  static void ExpectThatHeldCardsCanMove() {
+    for (const Ref<Card>& card : Spells().GetAllPlayerSlotCards())
+      if (!card->isMonsterCard() && card->cardClass != CardClass::shield) EXPECT_TRUE(card->isDraggable);
+  }
+
   CardActionStatus Cast(SpellName spell, int target) {
     const Ref<Card> card = PutSpell(spell, In(SlotType::leftHand) ? SlotType::rightHand : SlotType::leftHand);
     return target == onHero        ? Move(card, SlotType::hero)
@@ -132,7 +138,7 @@ const Row rows[] = {
     {Supply, onHero, "c9 | | | / - - s1", "c9 | | | / - - s1 / 10 $0 !2"},
     {Steal, onHero, "c9 | | | / - - s1", "c9 | | | / - - s1 / 10 $0 !2"},
     // These end the turn: three new actions.
-    {Focus, onHero, "s1 | c5 | |", "s13 | c5 | | / - - - / 10 $0 !3", false},
+    {Focus, onHero, "c5 | s1 | |", "c5 | s13 | | / - - - / 10 $0 !3", false},
     {Frenzy, onHero, "m25 | c9 | |", "m4 | c9 | | / - - - / 10 $0 !3", false},
     {Shackle, onHero, "m9 | m4 | c9 | / - - m8", "m3 | | c9 | / - - m2 / 10 $0 !3", false},
     {Pray, onHero, "c9 | | |", "c9 | | | / - - - / 10 $0 !3", false},
@@ -147,6 +153,7 @@ TEST_F(SpellTest, EachDoesWhatItSays) {
     EXPECT_EQ(Errors(), "") << NameOf(row.spell);
     EXPECT_EQ(SmallBoard(), row.after) << NameOf(row.spell) << " on " << row.before;
     for (const Ref<LaneController>& lane : Board().lanes) lane->blockedSlotsOffset = 0;
+    ExpectThatHeldCardsCanMove();
   }
 }
 
@@ -168,6 +175,7 @@ TEST_F(SpellTest, ThoseWithLuck) {
   LayOut(*this, "c9 | | |");
   Cast(Blades, onHero);
   EXPECT_TRUE(isNew(In(SlotType::leftHand)) && isNew(In(SlotType::rightHand)));
+  ExpectThatHeldCardsCanMove();
 
   LayOut(*this, "c1 | c2 | c3 |");
   Cast(Deadlyshot, onHero);
@@ -211,7 +219,8 @@ TEST_F(SpellTest, ThoseWithLuck) {
 
   LayOut(*this, "m3 | c2 s4 | |");
   Cast(Flee, onHero);
-  EXPECT_FALSE(Top(0) && Top(0)->value == 3 && Top(1) && Top(1)->value == 4);
+  EXPECT_EQ(Spells().GetAllTopCards().Sum([](const Ref<Card>& card) { return card->value; }),
+            3 + 2 + 4 + 2 + 4 * 2);  // the old ones and that of the deck, each a little stronger
 
   LayOut(*this, "c5 | c9 | | / - - c7");
   Sell(Top(0));
@@ -345,6 +354,23 @@ TEST_F(SpellTest, SomeCastsAreRefused) {
   }
   LayOut(*this, "s5 | | |");
   EXPECT_FALSE(Move(PutSpell(Sharpen, SlotType::backpack), SlotType::hero).wasSuccessful);
+}
+
+TEST_F(SpellTest, SomeWakeAllItems) {
+  for (const SpellName spell : {Refresh, Meditate}) {
+    LayOut(*this, "c9 | | |");
+    GiveItem(ItemName::Flask);
+    Items().ToggleItemState(true, ItemName::Flask);
+    Cast(spell, onHero);
+    EXPECT_TRUE(CanUseItem(ItemName::Flask)) << NameOf(spell);
+  }
+}
+
+TEST_F(SpellTest, GazeSendsAMonsterAway) {
+  LayOut(*this, "c9 | | |");
+  Board().deck.Add(New<CardData>(CardClass::monster, 4));
+  Cast(Gaze, onHero);
+  EXPECT_EQ(Board().deck.Count(), 1);
 }
 
 TEST_F(SpellTest, OneThatIsSoldBringsTwoActions) {
