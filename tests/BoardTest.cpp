@@ -10,6 +10,7 @@
 #include "platform/base/Chance.h"
 #include "platform/base/Json.h"
 #include "platform/text/Localization.h"
+#include "playerdata/ChallengesManager.h"
 #include "playerdata/EconomyData.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/PersistentDataManager.h"
@@ -141,6 +142,8 @@ const MoveRow moveRows[] = {
     {"| c9 | | / s2 - -", backpack, nullptr},
     {"s3 | c9 | | / - - -", hero, nullptr},
     {"m5 | c9 | |", backpack, nullptr},
+    {"t0 | c9 | |", backpack, "| c9 | | / - - t0 / 10 $0 !3"},
+    {"| c9 | | / - - t0", left, nullptr},
     // blows
     {"m4 | c9 | |", hero, "| c9 | | / - - - / 6 $0 !2"},
     {"m4 | c9 | | / h6 - -", left, "| c9 | | / h2 - - / 10 $0 !2"},
@@ -156,6 +159,7 @@ const MoveRow moveRows[] = {
     {"c3 | m9 | |", box, "| m9 | | / - - - / 10 $0 !2"},
     {"s3+ | c9 | |", box, "| c9 | | / - - - / 10 $0 !2"},
     {"m3 | c9 | |", box, nullptr},
+    {"p3? m9? s1 | m2 | m2 | m2", box, "m9? p3 | m2 | m2 | m2 / - - - / 10 $1 !2"},  // a fourth one waits
     {"o3 | c9 | |", hero, "| c9 | | / - - - / 10 $3 !2"},
     {"| c9 | | / - - s4", box, "| c9 | | / - - - / 10 $4 !2"},
     {"| c9 | | / s4 - -", box, nullptr},
@@ -256,7 +260,8 @@ TEST_F(BoardTest, BossesGrowWithTheDifficulty) {
   }
 }
 
-// What the cards are worth together, stickers, and the boss with the numbers of his own sticker.
+// What monsters and items are worth together, stickers, what a challenge has left of the hero, and the bosses
+// with the numbers of their own stickers.
 TEST_F(BoardTest, EachModeHasADeckOfItsOwn) {
   using enum GameMode::Mode;
   using Variant = GameMode::ModeVariant;
@@ -271,7 +276,13 @@ TEST_F(BoardTest, EachModeHasADeckOfItsOwn) {
       {{.mode = standardDelve}, 4, "111 162 0, hoerni 13, asks for 45"},
       {{.mode = standard, .variant = Variant::challengeBossRush, .difficulty = 1},
        4,
-       "118 162 0, hoerni 12 0/3"},
+       "118 162 0, 5 spells, 13 health, hoerni 12 0/3, rage 12 3/1, drybones 12 2/2"},
+      {{.mode = standard, .variant = Variant::challengeDeathsDeal, .difficulty = 1},
+       4,
+       "118 222 0, 5 spells, 7 health, hoerni 16"},
+      {{.mode = standard, .variant = Variant::challengeBareBones, .difficulty = 1},
+       4,
+       "118 162 0, 4 spells, 13 health, hoerni 16"},
       {{.mode = advanced, .difficulty = 1}, 0, "14 17 0, hoerni 3 0/1"},
       {{.mode = advanced, .difficulty = 1}, 3, "96 94 0, drybones 14 3/2"},
       {{.mode = advanced, .difficulty = 4}, 3, "105 94 0, slime 18 3/0"},
@@ -280,6 +291,10 @@ TEST_F(BoardTest, EachModeHasADeckOfItsOwn) {
   for (const auto& row : rows) {
     Begin(row.run);
     PersistentDataManager::Instance->highscores->NeededDelveHighscoreForMode(row.run.mode)->current = 3;
+    if (const Held<ChallengeData> challenge = ChallengesManager::Current()) {  // in its third game
+      for (int game = 0; game < 2; ++game) challenge->challengeProgressData.Add(New<ChallengeProgressData>());
+      challenge->removedCardNames = {challenge->heroCardNames.Last()};
+    }
     int monsters = 0, items = 0, stickers = 0;
     for (const Held<CardData>& card : DealDeck(row.deck)) {
       (card->cardClass == CardClass::monster ? monsters : items) += card->value;
@@ -287,6 +302,9 @@ TEST_F(BoardTest, EachModeHasADeckOfItsOwn) {
     }
     std::string text =
         std::to_string(monsters) + " " + std::to_string(items) + " " + std::to_string(stickers);
+    if (IsChallenge(row.run.variant))
+      text += ", " + std::to_string(CurrentGame().heroData->currentSpellCards.Count()) + " spells, " +
+              std::to_string(Hero()->maxHealth) + " health";
     for (const Held<CardData>& boss : Board().bossDeck) {
       text += ", " + NameOf(boss->cardBossType) + " " + std::to_string(boss->value);
       for (const Held<StickerData>& sticker : boss->stickerData)
@@ -629,15 +647,16 @@ List<int*> CountersOfRun() {
 
 TEST_F(BoardTest, ANewRunBeginsWithNothing) {
   for (int* const number : CountersOfRun()) *number = 7;
-  Game().hasUsedSpellCard = Game().hasSavedChest = true;
+  Game().hasUsedSpellCard = Game().hasSavedChest = Board().chestSpawned = true;
   Game().spellCardsUsed = {SpellName::Leech};
   Board().cardsSold.Add(New<CardData>(CardClass::coin, 2));
   Board().currentCardActions = 1;
+  Game().gameSaveController->SaveGameState();
   Start(GameController::Instance, Game().CoRestartRun());
   Wait(0.1f);
   WaitForNextDeck();
   EXPECT_EQ(CountersOfRun().Sum([](int* number) { return *number; }), 0);
-  EXPECT_FALSE(Game().hasUsedSpellCard || Game().hasSavedChest);
+  EXPECT_FALSE(Game().hasUsedSpellCard || Game().hasSavedChest || Board().chestSpawned);
   EXPECT_TRUE(Game().spellCardsUsed.IsEmpty() && Board().cardsSold.IsEmpty());
   EXPECT_EQ(Board().currentCardActions, 3);
   EXPECT_EQ(CurrentGame().heroData->currentSpellCards.Count(), 5);

@@ -4,8 +4,14 @@
 
 #include "board/BoardController.h"
 #include "board/Card.h"
+#include "board/GameDataManager.h"
 #include "board/LaneController.h"
+#include "cards/CardUI.h"
 #include "items/InventoryController.h"
+#include "platform/base/DateTime.h"
+#include "platform/base/Json.h"
+#include "playerdata/GameState.h"
+#include "playerdata/Unlocks.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"
@@ -56,6 +62,35 @@ TEST_F(GameSceneTest, TheSameSeedDealsTheSameCards) {
   EXPECT_EQ(Cards(), first);
   Begin({}, 8);
   EXPECT_NE(Cards(), first);
+}
+
+// Whatever they own. The cards come from the day and the number of the deck.
+TEST_F(GameSceneTest, TheDaysGameIsTheSameForAll) {
+  DateTime::SetTestTime(DateTime::Of(2026, 12, 24, 9));
+  const auto deal = [&](GameMode::Mode mode) {
+    Begin({.mode = mode, .variant = GameMode::ModeVariant::daily}, 0);
+    const HeroData& hero = *CurrentGame().heroData;
+    return Cards() + ToJson(hero);
+  };
+  const std::string first = deal(GameMode::Mode::standard);
+  for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true)) {
+    PlayerUnlocks().unlockedSpellCards.Add(spell->cardName);
+    const Held<UnlockedSpellCardVariantData> variant = New<UnlockedSpellCardVariantData>();
+    variant->CardName = spell->cardName;
+    variant->currentActiveVariant = CardUI::CardVariant::holo;
+    PlayerUnlocks().unlockedSpellCardVariantData.Add(variant);
+  }
+  for (const Held<InventoryItemData>& item : GameDataManager::Instance->GetAllNonClassItems())
+    PlayerUnlocks().unlockedItems.Add(item->inventoryItemName);
+  EXPECT_EQ(deal(GameMode::Mode::standard), first);
+  EXPECT_EQ(PutSpell(SpellName::Leech)->cardUI->currentCardVariant, CardUI::CardVariant::normal);
+
+  deal(GameMode::Mode::advanced);
+  EXPECT_EQ(Game().generalSeededRandom.Seed(), 24122026);
+  Start(GameController::Instance, Game().CoGameOver(true));
+  EXPECT_TRUE(WaitForNextDeck());
+  EXPECT_EQ(Game().generalSeededRandom.Seed(), 1'24122026);
+  DateTime::EndTestTime();
 }
 
 // Two to fight and two to use lie open, and the strongest monsters come later.

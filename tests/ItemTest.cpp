@@ -10,6 +10,7 @@
 #include "items/InventoryController.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
+#include "platform/text/Text.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"
@@ -269,8 +270,11 @@ TEST_F(ItemTest, WhatEachDoes) {
     for (const ItemName item : row.items) GiveItem(item);
     for (const std::string& move : Words(row.moves)) Play(move);
     Wait(0.3f);
-    for (const Ref<InventoryItem>& icon : Items().inventoryItems)
+    for (const Ref<InventoryItem>& icon : Items().inventoryItems) {
       EXPECT_EQ(icon->itemImage->Alpha() < 0.5f, !CanUseItem(icon->inventoryItemData->inventoryItemName));
+      if (icon->inventoryItemData->inventoryItemName == Crossbow)
+        EXPECT_EQ(icon->counterText->GetText(), std::to_string(Board().revealedMonsterCards));
+    }
     for (const Ref<Card>& card : Spells().GetAllPlayerSlotCards())
       if (!card->isMonsterCard() && card->cardClass != CardClass::shield) EXPECT_TRUE(card->isDraggable);
     const std::string after = Look(row.items.First()),

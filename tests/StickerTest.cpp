@@ -115,6 +115,7 @@ TEST_F(StickerTest, WhatEachDoes) {
       {WhenCoveredDecreaseValue, -1, 0, "s3 | c9+", "0>1", "| c8+ s3 | | / - - - / 10 $0 !3"},
       {WhenCoveredDecreaseValue, -1, 0, "s3 | c1+", "0>1", "| s3 | | / - - - / 10 $0 !3"},
       {WhenMovedDecreaseValue, -1, 0, "s3+ | c9", "0>1 1>$", "| c9 | | / - - - / 10 $2 !2"},
+      {WhenMovedDecreaseValue, -1, 0, "p3+ | c9", "0>1 1>L", "| c9 | | / p0+~ - - / 11 $0 !2"},
       {CardCanNotBeSold, 0, 0, "s3+ | c9", "0>$", "| c9 | | / - - - / 10 $0 !2"},
       {CardCanNotBeEquipped, 0, 0, "s3+ | c9", "0>L", "s3+ | c9 | | / - - - / 10 $0 !3"},
       {EquipBlockInSlotBelow, 0, 0, "m9+ | s3", "1>L", "m9+ | s3 | | / - - - / 10 $0 !3"},

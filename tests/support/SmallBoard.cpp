@@ -13,8 +13,8 @@
 namespace {
 
 constexpr std::pair<char, CardClass> letters[] = {
-    {'m', CardClass::monster}, {'s', CardClass::sword}, {'h', CardClass::shield},  {'p', CardClass::potion},
-    {'c', CardClass::coin},    {'x', CardClass::spell}, {'o', CardClass::obstacle}};
+    {'m', CardClass::monster}, {'s', CardClass::sword}, {'h', CardClass::shield},   {'p', CardClass::potion},
+    {'c', CardClass::coin},    {'x', CardClass::spell}, {'o', CardClass::obstacle}, {'t', CardClass::chest}};
 
 CardClass ClassOf(char letter) {
   for (const auto& [each, cardClass] : letters)

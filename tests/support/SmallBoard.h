@@ -8,7 +8,8 @@
 //   "m5 c1? | s3 | | / - h4 p2 / 10"
 //
 // Four lanes, each from its bottom to its top; then left hand, right hand and backpack; then the hero's
-// health (of 13). m monster, s sword, h shield, p potion, c coin, o crate, x spell; ? face down, ~ consumed,
-// + for each sticker. What a test gets back ends with the gold and the card actions: "... / 10 $3 !2".
+// health (of 13). m monster, s sword, h shield, p potion, c coin, o crate, t chest, x spell; ? face down,
+// ~ consumed, + for each sticker. What a test gets back ends with the gold and the card actions:
+// "... / 10 $3 !2".
 void LayOut(RunFixture& run, const std::string& board);
 std::string SmallBoard();
