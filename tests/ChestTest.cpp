@@ -2,6 +2,7 @@
 
 #include "app/CurrencySelectionMenuController.h"
 #include "board/BoardController.h"
+#include "board/Card.h"
 #include "board/GameDataManager.h"
 #include "board/Names.h"
 #include "platform/base/Chance.h"
@@ -21,6 +22,7 @@
 #include "run/RunAccess.h"
 #include "runscreens/RunMenu.h"
 #include "shop/ChestUnlockMenuController.h"
+#include "standins/AdsStandIn.h"
 #include "support/FullPlayer.h"
 #include "support/RunFixture.h"
 #include "tutorial/TutorialManager.h"
@@ -149,13 +151,17 @@ TEST_F(ChestTest, APromiseThatCannotBeKept) {
   Waiting().Add(New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, CardType::chest3),
                                             Source::Purchase, true, true, true, false, false));
   Scenes::Load("MainScene");
+  int shown = 0;
   for (int taps = 0; taps < 50 && ChestManager::IsShowingChests(); ++taps) {
     Wait(1);
     TapAnything();
+    if (const auto chest = FindComponent<ChestUnlockMenuController>(); chest && chest->lootCard)
+      shown = chest->lootCard->cardData->value;
   }
   const Wealth after = Count();
   EXPECT_EQ(after.variants + after.art, before.variants + before.art);
-  EXPECT_NE(after.gold + after.treasure, before.gold + before.treasure);
+  EXPECT_GT(shown, 0);
+  EXPECT_EQ(after.gold + after.treasure, before.gold + before.treasure + shown);
 }
 
 // Nobody pays for "then it holds card art or a new shine" when it holds one anyway.
@@ -176,6 +182,22 @@ TEST_F(ChestTest, NoOfferForWhatIsPromised) {
       Destroy(chest->object);
     }
     EXPECT_EQ(offers > 0, !isPromised);
+  }
+}
+
+TEST_F(ChestTest, ABoostIsWatchedToItsEnd) {
+  const Held<AdsStandIn> ads = New<AdsStandIn>();
+  Services::ads = ads;
+  KillAndStartAgain();
+  for (const auto& [end, isBoosted] :
+       {std::pair(AdsService::Notice::Closed, false), std::pair(AdsService::Notice::Rewarded, true)}) {
+    ads->nextEnd = end;
+    const auto chest = Create<ChestUnlockMenuController>("ChestUnlockMenu");
+    chest->Display(New<CardData>(CardClass::chest, 0, CardType::chest3), Source::RunRandom, true);
+    chest->Boost();
+    Wait(4);
+    EXPECT_EQ(chest->chestIsBoosted, isBoosted);
+    Destroy(chest->object);
   }
 }
 

@@ -58,8 +58,15 @@ TEST_F(QuestMenuTest, AnotherQuestCostsGoldOnce) {
   EXPECT_FALSE(quests.Contains(old));
   EXPECT_EQ(quests[1], row->dailyQuestData);
   EXPECT_TRUE(quests[1]->questRerolled);
-  Wait(120);  // midnight: the menu closes and nothing is left of it
+  // At midnight the menu closes, unless he is asked how he pays; then what is over costs nothing.
+  Player().unlocks->pouchState->currentFill = 500;
+  menu->dailyQuestItems[2]->rerollButton->Click();
+  Wait(120);
+  ASSERT_TRUE(menu);
+  FindComponent<CurrencySelectionMenuController>()->SelectCurrency(1);
+  Wait(3);
   EXPECT_FALSE(menu);
+  EXPECT_EQ(Player().unlocks->pouchState->currentFill, 500);
 }
 
 TEST_F(QuestMenuTest, TheButtonForAnotherOneCountsNothing) {

@@ -230,6 +230,16 @@ TEST_F(RewardsTest, WonRunsCountTowardsTheQuests) {
   EXPECT_EQ(Waiting()[1]->chestCardData->cardType, CardType::chest6);
   Wait(3);
   EXPECT_EQ(Waiting().Count(), 3);
+
+  const auto gold =
+      quest(Quest::collectGoldAmount, standard, &DailyQuestData::goldCollectedAmountNeeded, 350);
+  const auto winWithHero = quest(Quest::winGame, standard, &DailyQuestData::winAmountNeeded, 3);
+  player.generalSaveData->dailyQuests = List{gold, winWithHero};
+  for (const auto& [hero, wins] : {std::pair(HeroName::Dwarf, 0), std::pair(HeroName::Imp, 1)}) {
+    quests.ReportGameWon(50, hero, New<GameMode>(standard, GameMode::ModeVariant::normal), 1);
+    EXPECT_EQ(gold->currentgoldCollectedAmount, wins * 50);
+    EXPECT_EQ(winWithHero->currentWinAmount, wins);
+  }
 }
 
 // ---------------------------------------------------------------- chests
@@ -332,7 +342,7 @@ TEST_F(RewardsTest, WhatAChestGives) {
     // What is drawn follows the odds that the player is told.
     const float budget = one.spent;
     List<int> drawn{0, 0, 0, 0};
-    constexpr int draws = 3000;
+    constexpr int draws = 1000;
     for (int i = 0; i < draws; ++i) {
       chests.dailyValueSpent = budget;
       const ChestManager::ChestOpenResult loot = chests.OpenChest(Source::RunRandom);

@@ -179,6 +179,16 @@ TEST_F(ShopTest, WhatIsOnTheShelf) {
   Owned().unlockedSpellCards = nearlyAll;
   EXPECT_TRUE(ShopOffers::RemoveUnfillablePacks());
   EXPECT_EQ(Types(), others);
+  // Each is sold once. Now and then a spell is cheaper.
+  Own(0, 0, 1, 0, 0);
+  for (const Product pack : {Product::starterpack, Product::boosterpack}) GrantStoreGoods(pack);
+  int lowered = 0;
+  for (int lists = 0; lists < 50; ++lists) {
+    ShopOffers::Replace(false, now);
+    EXPECT_FALSE(Types().Contains(StarterOffer) || Types().Contains(BoosterPackOffer));
+    lowered += ShopOffers::Current().First()->discountPercentage > 0;
+  }
+  EXPECT_TRUE(lowered > 0 && lowered < 25) << lowered;
 }
 
 TEST_F(ShopTest, APeriodLastsTwelveHours) {
@@ -229,6 +239,14 @@ TEST_F(ShopTest, TheCountdown) {
   Wait(8);
   EXPECT_TRUE(Row(ChestOffer));
   EXPECT_EQ(Saved().manualShopRefreshesLeft, 3);
+  for (const auto& [end, left] :
+       {std::pair(AdsService::Notice::Closed, 3), std::pair(AdsService::Notice::Rewarded, 2)}) {
+    ads->nextEnd = end;
+    shop->UseShopRefresh();
+    Wait(4);
+    EXPECT_EQ(Saved().manualShopRefreshesLeft, left);
+    EXPECT_EQ(bool(Row(ChestOffer)), left == 3);  // another list, without free offers
+  }
 }
 
 // A finger that is on its way as the list changes buys nothing that it didn't mean; a moment later it does.
@@ -308,6 +326,8 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
       if (row) buttons = {row->buyButton, row->buyButton};
       if (const auto collected = dynamic_cast<CollectionOfferRow*>(row.Get())) {
         price = collected->Cost();
+        EXPECT_EQ(collected->buyButtonText->GetText().find("<alpha=#55>") == std::string::npos,
+                  Count().gold >= price);  // pale when he can't pay it
         EXPECT_EQ(collected->descText->GetText().find('#'), std::string::npos) << "a number is missing";
       }
       if (const auto hero = dynamic_cast<HeroPurchaseItemController*>(row.Get())) {
@@ -478,17 +498,21 @@ TEST_F(ShopTest, LatePayments) {
     EXPECT_EQ(pay(Product::vevozoupgrade1).pouch, more);
     Saved().finishedPayments.Clear();
   }
+  for (const auto& [product, gold] : {std::pair(Product::smallpack, 4400), std::pair(Product::bigpack, 17000),
+                                      std::pair(Product::massivepack, 62000)})
+    EXPECT_EQ(pay(product).gold, gold);
   EXPECT_EQ(pay(Product::chestpack).chests, 7);
   EXPECT_TRUE(Saved().pendingChestUnlockData.All(
       [](const auto& chest) { return chest->shouldRewardAtLeast250Gold; }));
 
   // It can tell of a payment before it has said what it sells.
   TavroIAPManager& till = *TavroIAPManager::Instance;
+  const int gold = Count().gold;
   till.isInit = false;
   store->onTransaction.Raise({"smallpack", StoreService::State::Purchased, "", "early"});
   till.InitIAPManager();
   Wait(1);
-  EXPECT_EQ(Count().gold, 4400);
+  EXPECT_EQ(Count().gold, gold + 4400);
 }
 
 // The curtain is closing already: a banner tells of each spell and item.
@@ -584,10 +608,12 @@ TEST_F(ShopTest, VevozoGrowsTwice) {
   Saved().shopRefreshDateString = now.UtcText();
   OpenShop();
   Wait(8);
-  for (const auto& [price, next] : {std::pair("(1/2)", "800"), std::pair("(2/2)", "1800")}) {
+  for (const auto& [step, price, next] :
+       {std::tuple("(1/2)", " 7,99 EUR", "800"), std::tuple("(2/2)", " 8,99 EUR", "1800")}) {
     const auto row = Row(VevozoUpgradeOffer);
     ASSERT_TRUE(row);
-    EXPECT_NE(dynamic_cast<StoreOfferRow&>(*row).headlineText->GetText().find(price), std::string::npos);
+    EXPECT_NE(dynamic_cast<StoreOfferRow&>(*row).headlineText->GetText().find(step), std::string::npos);
+    EXPECT_TRUE(row->buyButtonText->GetText().ends_with(price)) << row->buyButtonText->GetText();
     EXPECT_NE(dynamic_cast<VevozoPurchaseItemController&>(*row).nextStorageText->GetText().find(next),
               std::string::npos);
     EXPECT_TRUE(row->buyButton->IsInteractable());
@@ -643,6 +669,9 @@ TEST_F(ShopTest, RoomForAnAdvertisement) {
   const auto showsPurse = [&] {
     return Hero()->cardUI->goldText->GetText() == TextUtility::GetGoldAndPouchText(Game().gold);
   };
+  Owned().AddGoldToVevozo(100);
+  Owned().RemoveGoldFromVevozo(30);
+  EXPECT_TRUE(showsPurse());
   for (const auto& [end, gained] :
        {std::pair(AdsService::Notice::Closed, 0), std::pair(AdsService::Notice::Rewarded, 150),
         std::pair(AdsService::Notice::Rewarded, 150)}) {
@@ -658,9 +687,8 @@ TEST_F(ShopTest, RoomForAnAdvertisement) {
     EXPECT_EQ(Owned().pouchState->boostAmount - before, gained);
     EXPECT_TRUE(showsPurse());
   }
-  Owned().AddGoldToVevozo(100);
-  Owned().RemoveGoldFromVevozo(30);
-  EXPECT_TRUE(showsPurse());
+  KillAndStartAgain();
+  EXPECT_EQ(Owned().pouchState->boostAmount, 300);
 }
 
 // A slow server lets the player begin a day's game when he has long gone to the merchant.
@@ -670,31 +698,47 @@ TEST_F(ShopTest, APriceThatIsTakenLate) {
   OpenShop();
   Wait(8);
   for (const auto& [coin, fee] : {std::pair(Coin::currency, 300), std::pair(Coin::treasure, 1)}) {
-    const Held<AdOrCoins> payment = AdOrCoins::Ask(coin, fee, RewardedAd::Placement::Weekly_Restart);
-    Wait(2);
-    FindComponent<CurrencySelectionMenuController>()->SelectCurrency(1);
-    Wait(2);
-    payment->Take();
+    for (const int choice : {0, 1}) {  // an advertisement takes no coins
+      const Held<AdOrCoins> payment = AdOrCoins::Ask(coin, fee, RewardedAd::Placement::Weekly_Restart);
+      Wait(2);
+      FindComponent<CurrencySelectionMenuController>()->SelectCurrency(choice);
+      Wait(3);
+      payment->Take();
+    }
   }
   EXPECT_NE(shop->goldText->GetText().find(">100/"), std::string::npos) << shop->goldText->GetText();
   EXPECT_NE(shop->currencyText->GetText().find(">4"), std::string::npos) << shop->currencyText->GetText();
 }
 
-// The free treasure costs an advertisement or gold, and is there once.
-TEST_F(ShopTest, AnAdvertisementOrGold) {
-  for (const int price : {0, 800}) {
-    Own(10, 10, 4, 1000, 0);
-    Offered(FreeCurrencyOffer);
+// The player pays with what he has chosen, and once.
+TEST_F(ShopTest, TwoWaysToPay) {
+  const struct {
+    Type type;
+    int choice, gold, treasure;
+  } cases[] = {{FreeCurrencyOffer, 0, 2000, 21},  // for an advertisement
+               {FreeCurrencyOffer, 1, 1200, 21},
+               {HeroOffer, 0, 1000, 20},
+               {HeroOffer, 1, 2000, 10},
+               {SpellVariantOffer, 0, 2000, 18}};  // there is only one way
+  for (const auto& [type, choice, gold, treasure] : cases) {
+    SCOPED_TRACE(NameOf(type) + " " + std::to_string(choice));
+    Own(type == SpellVariantOffer ? 42 : 10, 10, 4, 2000, 20);
+    Offered(type);
     Saved().shopRefreshDateString = now.UtcText();
     OpenShop();
     Wait(8);
     for (int again = 0; again < 2; ++again) {
-      Row(FreeCurrencyOffer)->Buy();
+      Row(type)->Buy();
       Wait(2);
       if (const auto chooser = FindComponent<CurrencySelectionMenuController>())
-        chooser->SelectCurrency(price > 0);
+        chooser->SelectCurrency(choice);
       Wait(3);
-      EXPECT_EQ(std::pair(Count().gold, Count().treasure), std::pair(1000 - price, 1));
+      for (int taps = 0; taps < 20; ++taps) {
+        if (const auto reveal = FindComponent<Reveal>()) reveal->tapButton->Click();
+        Wait(0.5f);
+      }
+      EXPECT_EQ(std::pair(Count().gold, Count().treasure), std::pair(gold, treasure));
+      EXPECT_NE(shop->currencyText->GetText().find(">" + std::to_string(treasure)), std::string::npos);
     }
     shop->Close();
     Wait(5);

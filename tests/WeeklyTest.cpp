@@ -719,17 +719,26 @@ TEST_F(WeeklyTest, AWrongClockCountsOnlyUntilThereIsANetwork) {
 // In some countries only our own server can be reached.
 TEST_F(WeeklyTest, LeftDaysDontFillTheSaveWhereNoDateCanBeTrusted) {
   SetTrouble(Trouble::NoConnection, "generate_204");
+  const DateTime yesterday = DateTime::Now().AddDays(-1);
+  EndUnheard(yesterday, true);
   for (int day = 0; day < 20; ++day) {
     DailyGameManager::Instance->Replay(DateTime::Now().AddDays(day));
     Wait(1);
     ASSERT_TRUE(WaitForPlay());
+    Game().gold = day;
     Game().gameSaveController->SaveGameState();
   }
   EXPECT_EQ(Records().activeSaveGames.Count(), 14);
-  EXPECT_TRUE(DailyGameManager::Instance->SavedRunOf(DateTime::Now().AddDays(19)));
+  for (const int day : {19, 15}) {  // each goes on where it was
+    DailyGameManager::Instance->Replay(DateTime::Now().AddDays(day));
+    Wait(1);
+    ASSERT_TRUE(WaitForPlay());
+    EXPECT_EQ(Game().gold, day);
+  }
   Start(GameController::Instance, Game().CoGameOver(false));
   Wait(1);
   EXPECT_EQ(Records().activeSaveGames.Count(), 13);  // the others can go on
+  EXPECT_TRUE(DailyGameManager::Instance->HasUntoldResult(yesterday));
 }
 
 // He has begun it at midnight and flies west, or his clock is behind.
