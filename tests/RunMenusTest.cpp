@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "app/TextUtility.h"
 #include "app/WaitOverlay.h"
+#include "app/settings/PlayerSettings.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "debug/Sample.h"
@@ -18,10 +20,12 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
+#include "platform/touch/Slider.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/InventoryMenuController.h"
+#include "runscreens/InventoryMenuItemController.h"
 #include "runscreens/PauseMenuController.h"
 #include "runscreens/ResultHeaderUIController.h"
 #include "runscreens/ResultMenuController.h"
@@ -29,6 +33,7 @@
 #include "runscreens/UIController.h"
 #include "shop/AdPolicyManager.h"
 #include "support/RunFixture.h"
+#include "tutorial/TutorialMenuController.h"
 
 namespace {
 
@@ -94,6 +99,7 @@ TEST_F(RunMenusTest, ThePauseSaysWhatIsPlayedAndOffersWhatTheGameAllows) {
        true,
        false,
        false}};
+  PlayerUnlocks().dailyQuestsUnlocked = true;
   for (const auto& expected : cases) {
     Begin(expected.run);
     Press(Hud().pauseButton->object);
@@ -104,7 +110,7 @@ TEST_F(RunMenusTest, ThePauseSaysWhatIsPlayedAndOffersWhatTheGameAllows) {
     EXPECT_TRUE(text.ends_with(expected.number)) << text;
     EXPECT_EQ(menu->RestartButton->object->IsActive(), expected.isRestartShown) << text;
     EXPECT_EQ(menu->RestartButton->IsInteractable(), expected.doesRestartAnswer) << text;
-    menu->DisplayDailyQuests();
+    Press(menu->DailyQuestButton->object);
     EXPECT_EQ(FindComponent<DailyQuestMenuController>()->showPreviewProgress, expected.countsForQuests)
         << text;
   }
@@ -175,6 +181,29 @@ TEST_F(RunMenusTest, ATapOnThePauseThatIsComingInDoesNotEndTheRun) {
   EXPECT_EQ(Scenes::Current(), "MainScene");
 }
 
+TEST_F(RunMenusTest, WhatIsSetInThePauseIsKept) {
+  using Volume = FMODAudioManager::FMODVolumeType;
+  Begin();
+  InteractionMode& way = PersistentDataManager::Instance->generalSaveData->currentInteractionMode;
+  way = InteractionMode::drag;
+  PlayerSettings::SetVolume(Volume::Sound, 0.2f);
+  PlayerSettings::SetVolume(Volume::Music, 0.7f);
+  Hud().Pause();
+  const Held<PauseMenuController> menu = Shown<PauseMenuController>();
+  EXPECT_FALSE(menu->DailyQuestButton->object->IsActive());  // he doesn't know them yet
+  EXPECT_FLOAT_EQ(menu->soundSlider->Value(), 0.2f);
+  EXPECT_FLOAT_EQ(menu->musicSlider->Value(), 0.7f);
+  EXPECT_EQ(menu->interactionSlider->Value(), float(InteractionMode::drag));
+  menu->soundSlider->onChanged.Raise(0.4f);
+  menu->musicSlider->onChanged.Raise(0.9f);
+  menu->interactionSlider->onChanged.Raise(float(InteractionMode::tap));
+  EXPECT_FLOAT_EQ(PlayerSettings::Volume(Volume::Sound), 0.4f);
+  EXPECT_FLOAT_EQ(PlayerSettings::Volume(Volume::Music), 0.9f);
+  EXPECT_EQ(way, InteractionMode::tap);
+  Press(menu->tutorialButton->object);
+  EXPECT_TRUE(Shown<TutorialMenuController>());
+}
+
 // ---------------------------------------------------------------- spells and items
 
 TEST_F(RunMenusTest, TheInventoryGivesPlayBackOnlyWhenItTookIt) {
@@ -221,6 +250,16 @@ TEST_F(RunMenusTest, TheInventoryShowsWhatTheHeroMayUse) {
     EXPECT_EQ(menu->object->GetAllBelow<InventoryItem>().Count(), expected.items);
     EXPECT_EQ(menu->inventorySlotIcons.CountOf([](const auto& frame) { return frame->object->IsActive(); }),
               expected.slots);
+    EXPECT_EQ(menu->inventorySlotIcons.CountOf([](const auto& frame) {
+      return frame->GetSprite().Name() == "playerInventoryItemSlotLocked";
+    }),
+              expected.slots == 0 ? 5
+              : IsDaily()         ? 0
+                                  : 3);
+    const auto spell = menu->scrollUI->content->GetBelow<InventoryMenuItemController>();
+    const Held<CardAbility> shown = spell->spellCard->cardData->cardAbility;
+    EXPECT_EQ(spell->nameText->GetText(), Localization::Get(NameOf(shown->cardName) + ".name"));
+    EXPECT_EQ(spell->spellDescText->GetText(), TextUtility::GetCardAbilityDescWithoutName(shown));
   }
 }
 
@@ -327,6 +366,7 @@ TEST_F(RunMenusTest, TheDaysGameIsRankedOrSaysWhyNot) {
     EXPECT_FALSE(menu->PlayerResultItemPrefab->IsActive());
     EXPECT_FALSE(menu->scrollUI->object->IsActive());
     EXPECT_TRUE(menu->resultHeaderUIController->uiAnchor->IsActive());
+    EXPECT_FALSE(menu->restartButton->object->IsActive());
     Press(menu->quitButton->object);
     Wait(3);
   }

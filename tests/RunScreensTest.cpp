@@ -1,29 +1,38 @@
 #include <gtest/gtest.h>
 
+#include "app/TextUtility.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/GameDataManager.h"
 #include "board/LaneController.h"
 #include "board/PlayerCardSlot.h"
 #include "cards/CardUI.h"
+#include "items/InventoryItem.h"
 #include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
+#include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "playerdata/ChallengesManager.h"
+#include "playerdata/DailyQuestData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
 #include "run/GameSaveController.h"
 #include "run/RunAccess.h"
 #include "runscreens/CardDraftMenuController.h"
 #include "runscreens/CardDraftMenuItemController.h"
+#include "runscreens/DelveResultMenuController.h"
+#include "runscreens/GameResultMenuFloater.h"
 #include "runscreens/GazeMenuController.h"
 #include "runscreens/InventoryMenuController.h"
 #include "runscreens/ItemDraftMenuController.h"
 #include "runscreens/ItemDraftMenuItemController.h"
 #include "runscreens/PauseMenuController.h"
+#include "runscreens/ResultHeaderUIController.h"
 #include "runscreens/ResultMenuController.h"
+#include "runscreens/ResultMenuItemController.h"
 #include "runscreens/RoundResultMenuController.h"
 #include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/UIController.h"
@@ -123,10 +132,11 @@ TEST_F(WholeRunTest, OfEachModeFromItsStartBackToTheStart) {
   OwnEverything();
   PlayerUnlocks().ProgressionOf(HeroName::Froggo)->unlockedSlotIndexes = {0, 1, 2};
   const GeneralSaveData& counters = *PersistentDataManager::Instance->generalSaveData;
+  int submitted = 0;
   for (const auto& expected : cases) {
     SCOPED_TRACE(NameOf(expected.mode));
     decks = 0;
-    const int wonBefore = counters.totalGamesWon;
+    const int wonBefore = counters.totalGamesWon, playedBefore = counters.totalGamesPlayed;
     RunMenu::isTestThePlayer = true;
     Begin({.mode = expected.mode});
     for (int wait = 0; !Opened<RunEndMenu>() && wait < 60; ++wait) {
@@ -146,12 +156,17 @@ TEST_F(WholeRunTest, OfEachModeFromItsStartBackToTheStart) {
     Press(wayOut);  // once is enough
     Wait(5);
     EXPECT_EQ(counters.totalGamesWon, wonBefore + 1);
+    EXPECT_EQ(counters.totalGamesPlayed, playedBefore + decks);
+    EXPECT_EQ(counters.highscoreSynchData.Count(), ++submitted);
     EXPECT_EQ(Errors(), "");
     if (isRestartOffered)
       EXPECT_TRUE(Game().canPlay || Opened<CardDraftMenuController>());
     else
       EXPECT_EQ(Scenes::Current(), "MainScene");
   }
+  EXPECT_EQ(
+      PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(HeroName::Froggo)->current,
+      2);
 }
 
 // ---------------------------------------------------------------- drafts
@@ -174,6 +189,18 @@ TEST_F(RunScreensTest, BetweenTwoDecksTheRunTakesTheSpellThatWasPressed) {
     EXPECT_FALSE(
         firstRow.Any([&](const Held<CardAbility>& old) { return old->cardName == spell->cardName; }));
   }
+  for (int i = 0; i < row.Count(); ++i) {
+    const auto offer = menu->draftItems[i]->Get<CardDraftMenuItemController>();
+    EXPECT_EQ(offer->card->cardData->cardAbility, row[i]);
+    EXPECT_EQ(offer->nameText->GetText(), Localization::Get(NameOf(row[i]->cardName) + ".name"));
+    EXPECT_EQ(offer->descText->GetText(), TextUtility::GetCardAbilityDescWithoutName(row[i]));
+  }
+  EXPECT_EQ(menu->rerollButtonText->GetText(), Replace(Localization::Get("button.reroll"), "#", "0"));
+  Press(menu->inventoryButton->object);
+  Wait(1.5f);
+  ASSERT_TRUE(FindComponent<InventoryMenuController>());
+  Press(FindComponent<InventoryMenuController>()->closeButton->object);
+  Wait(1.5f);
 
   Press(menu->draftItems[1]->object);
   Press(menu->draftItems[2]->object);  // too late
@@ -226,6 +253,12 @@ TEST_F(RunScreensTest, ItemsAreDraftedUntilTheBarIsFull) {
   Press(menu->draftItems[2]->object);
   Wait(1.5f);
   EXPECT_FALSE(menu->isDone);
+  for (int i = 0; i < menu->alreadyDraftedItems.Count(); ++i) {
+    const auto offer = menu->draftItems[i]->Get<ItemDraftMenuItemController>();
+    const ItemName item = menu->alreadyDraftedItems[i]->inventoryItemName;
+    EXPECT_EQ(offer->InventoryItem->inventoryItemData->inventoryItemName, item);
+    EXPECT_EQ(offer->descText->GetText(), TextUtility::GetItemDescWithoutName(item));
+  }
   Press(menu->draftItems[0]->object);
   Wait(1.5f);
   EXPECT_TRUE(menu->isDone);
@@ -283,10 +316,22 @@ TEST_F(RunScreensTest, ATableThatRefillsItselfIsCounted) {
   const std::string before = Hud().deckText->GetText();
   Move(Put(0, CardClass::coin, 3), SlotType::backpack);
   EXPECT_EQ(Board().currentCardActions, 2);
+  EXPECT_TRUE(Hero()->cardUI->iconText->GetText().ends_with(">2"));
   const std::string shown = Hud().deckText->GetText();
   EXPECT_NE(shown, before);
   Hud().UpdateUI();
   EXPECT_EQ(shown, Hud().deckText->GetText());
+  Board().bossDeck = {New<CardData>(CardClass::monster, 9)};
+  Hud().UpdateUI();
+  const std::string withBoss = std::to_string(Board().deck.Count() + 1);
+  EXPECT_NE(Hud().deckText->GetText().find(">" + withBoss + " ("), std::string::npos);
+}
+
+TEST_F(RunScreensTest, TheGauntletShowsWhatIsStillMissing) {
+  Begin({.variant = GameMode::ModeVariant::challengeGreedGauntlet});
+  ChallengesManager::Current()->playerGold = 12;
+  Hud().UpdateUI();
+  EXPECT_TRUE(Hud().goldRequiredText->GetText().ends_with(">18"));
 }
 
 TEST_F(RunScreensTest, ACoveredMimicShowsItsNumberAlsoAfterAPause) {
@@ -374,6 +419,9 @@ TEST_F(RunScreensTest, TheChestOfALostRunIsKeptOrLetGo) {
     Wait(2);
     EXPECT_TRUE(menu->isDone);
     EXPECT_EQ(Game().hasSavedChest, isKept);
+    Hud().DisplayResultMenu(false);
+    Wait(1);
+    EXPECT_EQ(FindComponent<ResultMenuController>()->currencyNail->IsActive(), isKept);
     RunMenu::isTestThePlayer = false;
   }
 }
@@ -397,33 +445,70 @@ TEST_F(RunScreensTest, AWonDeckLeavesWhatThePouchHasNoRoomFor) {
 }
 
 TEST_F(RunScreensTest, AWonRunJoinsTheBestTenOfItsMode) {
-  Play(standard);
+  OwnEverything();
+  Begin({.mode = standard, .hero = HeroName::Monk});
+  RunMenu::isTestThePlayer = true;
   PersistentDataManager& player = *PersistentDataManager::Instance;
   player.highscores->highscoreList.Clear();
   const Held<GameMode> other = New<GameMode>(classic, GameMode::ModeVariant::normal);
+  player.AddScore(5, HeroName::Imp, CurrentGame().gameMode, 1);
   for (int gold = 1; gold <= 10; ++gold) player.AddScore(gold * 10, HeroName::Imp, CurrentGame().gameMode, 0);
   player.AddScore(1, HeroName::Imp, other, 0);
-  player.AddScore(5, HeroName::Imp, CurrentGame().gameMode, 1);
   EXPECT_FALSE(player.CheckForNewHighscore(100, standard, 0));
   EXPECT_TRUE(player.CheckForNewHighscore(101, standard, 0));
   EXPECT_FALSE(player.CheckForNewHighscore(101, expert, 0));  // nothing to beat
 
+  const Held<DailyQuestData> quest = New<DailyQuestData>();
+  quest->winAmountNeeded = 3;
+  quest->gameMode = standard;
+  quest->heroNames = {HeroName::Monk};
+  PlayerUnlocks().dailyQuestsUnlocked = true;
+  player.generalSaveData->dailyQuests = List{quest};
   Game().gold = 55;
+  Game().totalGoldEarnedFromScoreAndChest = 20;
   Hud().DisplayResultMenu(true);
   Wait(3);
   const Held<ResultMenuController> menu = FindComponent<ResultMenuController>();
   ASSERT_TRUE(menu);
   EXPECT_EQ(menu->scrollUI->content->ChildCount(), 10);
+  EXPECT_EQ(menu->resultText->GetText(), Localization::Get("resultmenu.headline.win"));
+  EXPECT_TRUE(menu->resultHeaderUIController->sparkParticle->IsActive());
+  EXPECT_FALSE(FindComponent<GameResultMenuFloater>());  // it is no record
+  const auto expectRow = [](const ResultMenuItemController& row, const char* rank, const char* hero,
+                            const std::string& score) {
+    EXPECT_TRUE(row.rankText->GetText().ends_with(rank));
+    EXPECT_EQ(row.heroNameRegularText->GetText(), Localization::Get(hero));
+    EXPECT_TRUE(row.scoreText->GetText().ends_with(">" + score + "</color>")) << row.scoreText->GetText();
+  };
+  expectRow(*menu->PlayerResultItemPrefab->Get<ResultMenuItemController>(), "", "Monk.name", "55");
+  const auto rows = menu->scrollUI->content->GetAllBelow<ResultMenuItemController>();
+  expectRow(*rows[0], "1.", "Imp.name", "100");
+  expectRow(*rows[5], "6.", "Monk.name", "55");
   EXPECT_EQ(menu->goldText->GetText(), "55");
+  EXPECT_EQ(menu->currencyText->GetText(), "20");
+  EXPECT_EQ(menu->difficultyText->GetText(), "0");
+  EXPECT_EQ(quest->currentWinAmount, 1);
+  const auto remark = [](int index) { return "resultmenu.won" + std::to_string(index); };
+  int said = 0;
+  while (Localization::Has(remark(said)) && menu->remarkText->GetText() != Localization::Get(remark(said)))
+    ++said;
+  EXPECT_TRUE(Localization::Has(remark(said)));
   const auto scores = player.highscores->highscoreList.Select(
       [](const Held<HighscoreData>& score) { return int(score->score); });
-  EXPECT_EQ(scores, List({1, 100, 90, 80, 70, 60, 55, 50, 40, 30, 20, 5}));
+  EXPECT_EQ(scores, List({1, 5, 100, 90, 80, 70, 60, 55, 50, 40, 30, 20}));
 
   Press(menu->restartButton->object);
   Wait(1.5f);
   EXPECT_FALSE(menu);
   EXPECT_TRUE(WaitForPlay());
   EXPECT_EQ(Game().gold, 0);
+  EXPECT_EQ(CurrentGame().difficulty, 1);  // which that game has opened
+  Game().gold = 6;
+  Hud().DisplayResultMenu(true);
+  Wait(1);
+  EXPECT_TRUE(FindComponent<GameResultMenuFloater>());
+  EXPECT_TRUE(FindComponent<ResultMenuController>()->restartButtonText->GetText().ends_with(" 2"));
+  EXPECT_EQ(player.GetModeDifficulty(standard, HeroName::Monk), 2);
 }
 
 TEST_F(RunScreensTest, EnoughGoldLeadsDeeper) {
@@ -440,10 +525,22 @@ TEST_F(RunScreensTest, EnoughGoldLeadsDeeper) {
     record->best = 0;
     Game().delveGoldRequirement = 10;
     Game().gold = gold;
+    Hud().UpdateUI();
+    EXPECT_EQ(Hud().levelText->GetText(), std::to_string(depthBefore));
+    EXPECT_TRUE(Hud().goldRequiredText->GetText().ends_with(">10"));
     Hud().DisplayDelveResultMenu(isWin);
     EXPECT_EQ(record->current, depthAfter);
     EXPECT_EQ(record->best, bestAfter);
     Wait(5);
+    const DelveResultMenuController& menu = *FindComponent<DelveResultMenuController>();
+    const bool hasSucceeded = depthAfter > depthBefore;
+    EXPECT_EQ(menu.headLineText->GetText(),
+              Localization::Get(hasSucceeded ? "resultmenu.headline.win" : "resultmenu.headline.lose"));
+    EXPECT_EQ(menu.depthText->GetText(), std::to_string(depthBefore));
+    EXPECT_EQ(menu.goldText->GetText(), std::to_string(gold) + " / 10");
+    EXPECT_TRUE(menu.continuieButtonText->GetText().ends_with(" " + std::to_string(depthAfter)));
+    EXPECT_EQ(menu.resultText->GetText().starts_with(Localization::Get("challenges.goldrequirementmissed")),
+              isWin && !hasSucceeded);
     RunMenu::isTestThePlayer = false;
   }
 }

@@ -7,6 +7,7 @@
 #include "app/settings/UsernameMenuController.h"
 #include "board/BoardController.h"
 #include "board/Card.h"
+#include "board/GameDataManager.h"
 #include "board/LaneController.h"
 #include "live/DailyGameManager.h"
 #include "live/DailyResultMenuController.h"
@@ -251,6 +252,12 @@ TEST_F(WeeklyTest, ADaysCardsAndOffersAreTheSameEverywhere) {
       Localization::SetLanguage(language);
       DateTime::SetTestTime(DateTime::Of(2026, 1, day, 12).AddSeconds(-hoursEast * 3600), hoursEast);
       DailyGameManager::Instance->UpdateSchedule();
+      const bool isNewcomer = hoursEast < 0;
+      PlayerUnlocks().unlockedItems.Clear();
+      for (const Held<InventoryItemData>& item : GameDataManager::Instance->GetAllNonClassItems())
+        if (!isNewcomer) PlayerUnlocks().unlockedItems.Add(item->inventoryItemName);
+      for (const Held<HeroProgressionData>& hero : PlayerUnlocks().heroProgressionData)
+        hero->unlockedSlotIndexes = isNewcomer ? List{0} : List{0, 1, 2, 3, 4};
       Wait(2);
       const std::string seen = play(DailyGameManager::Instance->currentDate);
       EXPECT_GT(std::count(seen.begin(), seen.end(), '\n'), 10) << seen;
