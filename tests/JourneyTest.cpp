@@ -81,6 +81,7 @@ struct JourneyTest : testing::Test, RunFixture {
     EXPECT_FALSE(IsTutorial());
     EXPECT_FALSE(TutorialManager::Instance->currentTutorialBubble);
     EXPECT_TRUE(MainController::Instance->libraryButton->IsActive());
+    EXPECT_TRUE(Records().hasGivenPrivacyConsent);
   }
 
   ObedientPlayer player;

@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <map>
+#include <set>
+
 #include "board/BoardController.h"
 #include "board/Card.h"
+#include "cards/CardUI.h"
 #include "debug/ObedientPlayer.h"
 #include "items/InventoryItem.h"
 #include "platform/base/Chance.h"
@@ -16,6 +20,7 @@
 #include "run/RunAccess.h"
 #include "runscreens/InventoryMenuController.h"
 #include "runscreens/UIController.h"
+#include "spells/CardAbilityController.h"
 #include "support/RandomPlayer.h"
 #include "support/RestlessPlayer.h"
 #include "support/RunFixture.h"
@@ -50,13 +55,55 @@ struct LessonTest : testing::Test, RunFixture {
   }
 };
 
+// And he is shown all of it: each text, each move by a hand and an arrow, how actions are spent, and the parts
+// of the table that a lesson explains.
 TEST_F(LessonTest, WhoDoesWhatHeIsShownPassesThemAll) {
+  const std::map<std::string, int> moves{
+      {"CardTypesState", 7}, {"LanesState", 3}, {"SellingState", 2}, {"SpellsState", 2}};
+  struct {
+    const std::string lesson;
+    Ref<SceneObject> UIController::*const part;
+    bool isSeen = false;
+  } parts[] = {{"IntroductionState", &UIController::playerLeftHandSlot},
+               {"IntroductionState", &UIController::playerBackpackSlot},
+               {"SellingState", &UIController::shopBox},
+               {"VevozoState", &UIController::vevozo}};
   for (const std::string& name : LessonNames()) {
     SCOPED_TRACE(name);
     Chance::SetSeed(32);
     ObedientPlayer player;
+    std::set<std::string> told;
+    std::string terms, actions;
+    const Held<Kept> witness = New<Kept>();
+    Text::onAnyTextChanged.Join(witness.Get(), [&](const Ref<Text>& text) {
+      told.insert(text->GetText());
+      const bool isOfActions = GameController::Instance && Hero() && text == Hero()->cardUI->iconText;
+      if (isOfActions && !text->GetText().empty()) actions += text->GetText().back();
+    });
+    player.disturb = [&] {  // he only looks
+      const TutorialManager& teacher = *TutorialManager::Instance;
+      if (teacher.tutorialHand) {
+        EXPECT_EQ(teacher.tutorialArrows.Count(), 1);
+        const auto movable =
+            Spells().GetAllTopCards().Where([](const Ref<Card>& card) { return card->isDraggable; });
+        if (Game().canPlay) EXPECT_LE(movable.Count(), 1);
+      }
+      if (!CurrentTutorialState() || !Hero()) return;
+      terms = "tutorial." + CurrentTutorialState()->tutorialType + ".";
+      for (auto& [lesson, part, isSeen] : parts)
+        if (lesson == name && (Hud().*part)->IsActive()) isSeen = true;
+    };
     Pass(ChapterOfLesson(name), player);
+    for (int step = 1; step < 20; ++step)  // one names a goal of gold, which is 15
+      if (const std::string term = terms + std::to_string(step); Localization::Has(term))
+        EXPECT_TRUE(told.contains(Replace(Localization::Get(term), "30", "15"))) << term;
+    int shownMoves = 0;
+    for (size_t at = 0; (at = player.log.find("what the hand does", at)) != std::string::npos; ++at)
+      ++shownMoves;
+    EXPECT_EQ(shownMoves, moves.contains(name) ? moves.at(name) : 0) << player.log;
+    if (name == "ActionPointsState") EXPECT_EQ(actions, "32103");
   }
+  for (const auto& [lesson, part, isSeen] : parts) EXPECT_TRUE(isSeen) << lesson;
 }
 
 // Long texts make large bubbles: those that show a move must leave room for it. And some move cards by taps.
@@ -116,19 +163,32 @@ TEST_F(LessonTest, WhatTheHeroHasBroughtIsShownOnlyWhereHeHasBroughtSomething) {
     Wait(10);  // the cards lie
     EXPECT_EQ(Hud().inventoryButton->object->IsActive(), !CurrentGame().heroData->currentSpellCards.IsEmpty())
         << name;
+    EXPECT_EQ(Hud().shopBox->IsActive(), ChapterOfLesson(name) > ChapterOfLesson("SellingState")) << name;
   }
 }
 
-TEST_F(LessonTest, WhoFallsWithTheLastMonsterPlaysAgain) {
-  BeginLesson(ChapterOfLesson("AdvancedCombatState"));
-  ASSERT_TRUE(ObedientPlayer().PlayLessonUpTo(2));
-  const Held<TutorialState> lost = CurrentTutorialState();
-  EmptyBoard();
-  Board().deck.Clear();
-  Hero()->health = 1;
-  Move(Put(0, CardClass::monster, 4), SlotType::hero);
-  Wait(10);
-  EXPECT_NE(CurrentTutorialState(), lost);
+// Also when he falls with the last monster.
+TEST_F(LessonTest, ALostGameIsPlayedAgain) {
+  const struct {
+    const char* lesson;
+    int health, gold;
+  } cases[] = {{"AdvancedCombatState", 1, 0},
+               {"AdvancedCombatWithSellingState", 1, 99},
+               {"AdvancedCombatWithSellingState", 9, 3},
+               {"AdvancedCombatWithSpell1", 1, 0}};
+  for (const auto& [lesson, health, gold] : cases) {
+    SCOPED_TRACE(lesson);
+    BeginLesson(ChapterOfLesson(lesson));
+    ASSERT_TRUE(ObedientPlayer().PlayLessonUpTo(2));
+    const Held<TutorialState> lost = CurrentTutorialState();
+    EmptyBoard();
+    Board().deck.Clear();
+    Hero()->health = health;
+    Game().gold = gold;
+    Move(Put(0, CardClass::monster, 4), SlotType::hero);
+    Wait(10);
+    EXPECT_NE(CurrentTutorialState(), lost);
+  }
 }
 
 // Who has killed all monsters there may wonder why it goes on.
@@ -138,7 +198,10 @@ TEST_F(LessonTest, TheGameForGoldEndsWhenTheTableIsEmptyAsHeIsTold) {
   EXPECT_TRUE(Localization::Get("tutorial.advancedcombatwithscore.1").starts_with("Clear the table"));
   EmptyBoard();
   Board().deck.Clear();
-  Game().gold = 99;
+  Game().gold = 9;
+  Put(SlotType::backpack, CardClass::sword, 5);  // is sold in the end
+  Hud().UpdateUI();
+  EXPECT_TRUE(Hero()->cardUI->goldText->GetText().ends_with("9/15"));
   const Ref<Card> lastCard = Put(2, CardClass::coin, 2);
   Put(SlotType::leftHand, CardClass::sword, 9);
   Move(Put(0, CardClass::monster, 4), SlotType::hero);
@@ -146,6 +209,7 @@ TEST_F(LessonTest, TheGameForGoldEndsWhenTheTableIsEmptyAsHeIsTold) {
   Move(lastCard, SlotType::rightHand);
   Wait(10);
   EXPECT_TRUE(IsOver());
+  EXPECT_EQ(CurrentTutorialState()->step, 4);  // he has passed it
 }
 
 // Nothing that he can still do costs an action, and there is no box to sell to.

@@ -3,13 +3,17 @@
 #include <set>
 
 #include "app/MainController.h"
+#include "app/TextUtility.h"
 #include "app/heroes/HeroMenuController.h"
 #include "app/reveals/CardUnlockMenuController.h"
 #include "app/reveals/HeroUnlockMenuController.h"
 #include "app/runsetup/ModeSelectionMenuController.h"
+#include "board/Card.h"
 #include "platform/device/Loop.h"
+#include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
@@ -71,6 +75,8 @@ TEST_F(MapTest, UnrollsWhereThePlayerIs) {
     EXPECT_TRUE(Chapter(next).Button->IsInteractable());
     EXPECT_FALSE(Chapter(next + 1).Button->IsInteractable());
     EXPECT_TRUE(Chapter(0).Button->IsInteractable());  // it can be played again
+    EXPECT_EQ(Chapter(0).buttonText->GetText(), Localization::Get("tutorial.introduction.title"));
+    EXPECT_EQ(Chapter(0).mapBannerIcon->GetSprite().Name(), "mapIconComplete");
   }
   Press(Chapter(18).Button->object);
   Wait(1);
@@ -99,6 +105,8 @@ TEST_F(MapTest, APackIsOpenedOnceAndOpensWhatFollows) {
       EXPECT_TRUE(Taught().tutorialChapterData[chapter]->isCompleted);
     EXPECT_TRUE(Taught().tutorialChapterData[next]->isAvailable);
     EXPECT_FALSE(Taught().tutorialChapterData[next]->isCompleted);
+    EXPECT_EQ(Chapter(pack).cardDescText->GetText(),
+              TextUtility::GetCardAbilityDescWithoutName(Chapter(pack).card->cardData->cardAbility));
     EXPECT_FALSE(Chapter(pack).Button->IsInteractable());
     EXPECT_TRUE(Chapter(next).Button->IsInteractable());
     EXPECT_NEAR(HeightOnScreen(next), 0, 0.05f);
@@ -123,6 +131,7 @@ TEST_F(MapTest, TheFirstHeroIsMet) {
     if (hasTour) TapBubble();
     EXPECT_EQ(Bubble(), "");
     EXPECT_TRUE(Taught().tutorialChapterData[19]->isCompleted);
+    EXPECT_EQ(Chapter(19).heroNameText->GetText(), Localization::Get("Froggo.name"));
     for (const auto& [chapter, answers] : {std::pair(3, true), std::pair(19, false), std::pair(20, true)})
       EXPECT_EQ(Chapter(chapter).Button->IsInteractable(), answers) << chapter;
   }
@@ -195,7 +204,7 @@ TEST_F(MapTest, HintsFillInTheirNumbers) {
   for (const auto& [level, isWhole] : {std::pair(EconomyData::PouchLevel::Level1_F2P, true),
                                        std::pair(EconomyData::PouchLevel::Level3_Expensive, false)}) {
     vevozo->Level = level;
-    teacher.DisplayVevozoCapTutorial();
+    Press(MainController::Instance->vevozoUIAnchor->GetBelow<Button>()->object);
     const std::string cap = told();
     EXPECT_NE(cap.find(std::to_string(EconomyData::GetPouchMax(vevozo))), std::string::npos) << cap;
     EXPECT_EQ(cap.find("<br>") != std::string::npos, isWhole) << cap;
