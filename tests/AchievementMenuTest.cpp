@@ -4,6 +4,7 @@
 #include "app/achievements/AchievementMenuController.h"
 #include "app/achievements/AchievementMenuSetItemController.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
@@ -45,6 +46,12 @@ TEST_F(AchievementMenuTest, ASetIsClaimedOnceAndSwitchedAtWill) {
     EXPECT_FLOAT_EQ(rows[row]->progressBar->Size().x, bar);
     EXPECT_EQ(rows[row]->unlockButton->IsInteractable(), answers);
   }
+  for (int i = 0; i < 3; ++i) {
+    const auto& one = *rows[1]->achievementItems[i];
+    EXPECT_EQ(one.lockUI->IsActive(), i == 2);
+    EXPECT_EQ(one.descText->GetText(),
+              Localization::Get(NameOf(Sets()[1]->achievements[i]->achievementName)));
+  }
 
   const Held<AchievementSetData> set = Sets()[0];
   const auto tap = [&](int times) {
@@ -53,6 +60,7 @@ TEST_F(AchievementMenuTest, ASetIsClaimedOnceAndSwitchedAtWill) {
   };
   tap(2);  // a hasty thumb doesn't switch off what it has just claimed
   EXPECT_TRUE(set->isUnlocked && set->isActive);
+  EXPECT_EQ(rows[0]->unlockButtonText->GetText(), Localization::Get("button.deactivate"));
   tap(1);
   EXPECT_TRUE(set->isUnlocked && !set->isActive);
   tap(1);

@@ -2,6 +2,7 @@
 
 #include "app/MainController.h"
 #include "app/MenuNotificationController.h"
+#include "app/TextUtility.h"
 #include "app/reveals/CardUnlockMenuController.h"
 #include "app/reveals/ItemUnlockMenuController.h"
 #include "board/Card.h"
@@ -31,6 +32,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
@@ -143,7 +145,10 @@ TEST_F(CollectionTest, ASealLeadsToWhatIsNew) {
   Tap(album->collectionCardOverviewItems[2]->showButton);
   const auto pack = FindComponent<CollectionDetailMenuCardUIController>();
   const auto rows = pack->scrollUI->content->GetAllBelow<CollectionCardDetailviewItem>();
-  for (int i = 0; i < 5; ++i) EXPECT_EQ(IsOn(rows[i]->menuNotification), i == 1) << i;
+  for (int i = 0; i < 5; ++i) {
+    EXPECT_EQ(IsOn(rows[i]->menuNotification), i == 1) << i;
+    EXPECT_EQ(rows[i]->where->IsActive(), i == 3) << i;  // he lacks it, and it can be bought
+  }
   Tap(rows[1]->openButton);
   EXPECT_TRUE(FindComponent<CollectionCardVariantMenuController>());
   EXPECT_FALSE(IsOn(rows[1]->menuNotification));
@@ -225,7 +230,9 @@ TEST_F(CollectionTest, TheBonusItemIsNoneOfTheFour) {
   EXPECT_TRUE(IsOn(entry->menuNotification));
   Tap(entry->showButton);
   const auto pack = FindComponent<CollectionDetailMenuItemUIController>();
-  EXPECT_EQ(pack->scrollUI->content->GetAllBelow<CollectionDetailviewItemController>().Count(), 4);
+  const auto items = pack->scrollUI->content->GetAllBelow<CollectionDetailviewItemController>();
+  EXPECT_EQ(items.Count(), 4);
+  EXPECT_FALSE(items.Any([](const auto& item) { return item->where->IsActive(); }));  // he has them all
   EXPECT_EQ(pack->bonusProgressText->GetText(), "4/4 (100%)");
   EXPECT_NEAR(pack->bonusProgressBar->Size().x, 243, 0.01f);
   EXPECT_FALSE(pack->bonusItem->object->IsActive());
@@ -333,6 +340,12 @@ TEST_F(CollectionTest, TheLibraryListsWhatWasMet) {
   EXPECT_NE(texts()[1].find("The Door"), std::string::npos);
   Tap(library->nextButton);
   EXPECT_EQ(library->currentLibraryType, LibraryType::spell);
+  unlocks.discoveredItems = {data.GetInventoryItemDataFromName(ItemName::Flask)};
+  Tap(library->nextButton);
+  EXPECT_EQ(library->headlineText->GetText(), Localization::Get("libraryheadline.item"));
+  const auto flask = library->scrollUI->content->GetBelow<LibraryItemItemController>();
+  EXPECT_EQ(flask->item->inventoryItemData->inventoryItemName, ItemName::Flask);
+  EXPECT_TRUE(flask->descText->GetText().ends_with(TextUtility::GetItemDescWithoutName(ItemName::Flask)));
 }
 
 // ---------------------------------------------------------------- card art
@@ -374,6 +387,8 @@ TEST_F(CollectionTest, AHerosOwnSwordTakesExactlyThreeWins) {
   shield->Setup(dwarf, hero, CardClass::shield);
   EXPECT_EQ(shield->progressBarText->GetText(), "67%");
   EXPECT_EQ(shield->taskUIs[2]->taskText->GetText(), "Hero Delve, Depth 5");
+  for (int i = 0; i < 3; ++i)
+    EXPECT_EQ(shield->taskUIs[i]->taskIcon->GetSprite().Name(), i < 2 ? "checkMarkIcon" : "lockIcon");
   EXPECT_FALSE(shield->unlockButton->IsInteractable());
 
   hero->customCardUnlockProgressData.Last()->delveDepth = 5;

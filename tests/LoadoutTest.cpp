@@ -18,6 +18,8 @@
 #include "platform/device/Loop.h"
 #include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
@@ -99,6 +101,7 @@ TEST_F(LoadoutTest, AShineSwaysInTheList) {
 TEST_F(LoadoutTest, ADeckMadeByThumbIsTheOneThatIsPlayed) {
   OpenLoadouts(classicConstructed, HeroName::Knight);
   Press(Row(0)->playButton->object);  // nothing is in it yet
+  EXPECT_TRUE(Row(0)->missingText->GetText().ends_with(" 0/5"));
   PressAndWait(Row(0)->editButton);
   const Ref<CardConstructedMenuController> editor = FindComponent<CardConstructedMenuController>();
   ASSERT_TRUE(editor);
@@ -115,6 +118,13 @@ TEST_F(LoadoutTest, ADeckMadeByThumbIsTheOneThatIsPlayed) {
   chosen.RemoveAt(1);
   chosen.Add(editor->constructedCardListItems[7]->cardAbility->cardName);
   EXPECT_EQ(editor->cardItems[1]->cardAbility->cardName, chosen.Last());
+  const std::string name = Localization::Get(NameOf(chosen.Last()) + ".name");
+  EXPECT_EQ(editor->cardItems[1]->cardNameText->GetText(), name);
+  EXPECT_NE(editor->cardDescText->GetText().find(name), std::string::npos);
+  for (const auto& [entry, isInList] : {std::pair(0, false), std::pair(1, true), std::pair(7, false)})
+    EXPECT_EQ(editor->constructedCardListItems[entry]->card->object->IsActive(), isInList) << entry;
+  const std::string saved = Player().GetSaveFileJson();
+  EXPECT_EQ(saved, Player().Save());  // nothing was left to save
   EXPECT_EQ(Loadouts::OfCurrentGame(0)->cardNames, chosen);
 
   PressAndWait(editor->inventoryButton);  // the deck as it is put together, not the one of the last game
@@ -133,6 +143,13 @@ TEST_F(LoadoutTest, AHeroTakesSpellsAndItemsOfHisOwnAndOfTheDeck) {
   Player().unlocks->ProgressionOf(HeroName::Froggo)->unlockedSlotIndexes = {0, 1, 2};
   OpenLoadouts(standardConstructed, HeroName::Froggo);
   const Held<HeroData> hero = Player().gameState->heroData;
+  Loadouts::OfCurrentGame(0)->cardNames = {SpellName::Vision};
+  Player().Save();
+  Press(Row(0)->clearButton->object);
+  EXPECT_TRUE(Loadouts::OfCurrentGame(0)->cardNames.IsEmpty());
+  const std::string saved = Player().GetSaveFileJson();
+  EXPECT_EQ(saved, Player().Save());
+  for (int slot = 0; slot < 4; ++slot) EXPECT_EQ(Row(0)->lockIcons[slot]->IsActive(), slot > 1);
   PressAndWait(Row(1)->editButton);
   const Ref<CardConstructedMenuController> spells = FindComponent<CardConstructedMenuController>();
   Press(spells->cardItems[0]->object);  // the hero's own stays
@@ -144,6 +161,12 @@ TEST_F(LoadoutTest, AHeroTakesSpellsAndItemsOfHisOwnAndOfTheDeck) {
   ASSERT_TRUE(items);
   Press(items->playButton->object);  // two places are still free
   for (int i = 0; i < 3; ++i) Press(items->listItems[i]->object);
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(items->listItems[i]->removeIcon->IsActive(), i < 2);
+  const std::string name = items->listItems[2]->itemName->GetText();
+  EXPECT_NE(items->itemDescText->GetText().find(name), std::string::npos);
+  Press(items->previousButton->object);
+  const std::string count = std::to_string(items->listItems.Count());
+  EXPECT_EQ(items->itemAmountText->GetText(), count + "/" + count);
   PressAndWait(items->inventoryButton);
   const Ref<InventoryMenuController> bag = FindComponent<InventoryMenuController>();
   ASSERT_TRUE(bag);
@@ -151,6 +174,7 @@ TEST_F(LoadoutTest, AHeroTakesSpellsAndItemsOfHisOwnAndOfTheDeck) {
   EXPECT_EQ(bag->object->GetAllBelow<InventoryItem>().Count(), 3);
   PressAndWait(bag->closeButton);
   EXPECT_EQ(Loadouts::OfCurrentGame(1)->itemNames.Count(), 2);
+  EXPECT_EQ(Row(1)->heroItems.CountOf([](const auto& item) { return item->object->IsActive(); }), 3);
   PressAndWait(items->playButton);
   const Ref<DifficultyMenuController> difficulty = FindComponent<DifficultyMenuController>();
   ASSERT_TRUE(difficulty);

@@ -4,9 +4,14 @@
 
 #include "app/LoadManager.h"
 #include "app/MainController.h"
+#include "app/MenuNotificationController.h"
 #include "app/UIUtility.h"
+#include "app/heroes/HeroDetailMenuController.h"
+#include "app/heroes/HeroDifficultyProgressUIController.h"
 #include "app/heroes/HeroMenuController.h"
 #include "app/heroes/HeroOverviewItemController.h"
+#include "app/heroes/HeroProgressDetailItemController.h"
+#include "app/heroes/HeroProgressSlotUIController.h"
 #include "app/runsetup/AscensionMenuController.h"
 #include "app/runsetup/AscensionMenuItemController.h"
 #include "app/runsetup/DifficultyMenuController.h"
@@ -24,6 +29,7 @@
 #include "live/VersionChecker.h"
 #include "platform/base/Chance.h"
 #include "platform/device/Loop.h"
+#include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
@@ -81,6 +87,7 @@ struct MainMenuTest : testing::Test, RunFixture {
     run->dateTimeString = variant == daily ? "2026-12-23" : "";
     run->heroData = New<HeroData>();
     run->heroData->heroName = hero;
+    run->difficulty = 7;
     run->gameSaveData = New<GameSaveData>();
     run->gameSaveData->version = version;
     Player().CreateSaveWithActiveGame(run);
@@ -207,6 +214,8 @@ TEST_F(MainMenuTest, NineModesArePlayedFromHere) {
     EXPECT_FALSE(Player().IsGameModeUnlocked(mode));
   OwnEverything();
   for (const GameMode::Mode mode : ValuesOf<GameMode::Mode>()) EXPECT_TRUE(Player().IsGameModeUnlocked(mode));
+  const Held<AchievementSetData> tavern = PlayerUnlocks().achievementSets[6];
+  tavern->isUnlocked = tavern->isActive = true;
   for (const GameMode::Mode mode : {classic, classicDraft, classicDelve, standard, standardDraft,
                                     standardDelve, advanced, expert, ascension}) {
     SCOPED_TRACE(NameOf(mode));
@@ -223,6 +232,7 @@ TEST_F(MainMenuTest, NineModesArePlayedFromHere) {
     const bool hasDifficulty =
         mode == standard || mode == standardDraft || mode == advanced || mode == expert;
     EXPECT_EQ(CurrentMode(), mode);
+    EXPECT_EQ(CurrentGame().tavernIndex, 1);
     EXPECT_EQ(CurrentGame().difficulty, hasDifficulty);
     EXPECT_EQ(CurrentGame().heroData->heroName, mode >= standard ? HeroName::Monk : HeroName::Knight);
   }
@@ -257,6 +267,8 @@ TEST_F(MainMenuTest, TheWayBackGoesWithTheLastRun) {
   Tap(wayBack->Get<Button>());
   const Ref<SaveGameMenuController> question = FindComponent<SaveGameMenuController>();
   EXPECT_NE(question->descText->GetText().find(Localization::Get("BossRush.name")), std::string::npos);
+  EXPECT_NE(question->descText->GetText().find(": 7"), std::string::npos);
+  EXPECT_EQ(question->abandonButtonText->GetText(), Localization::Get("savegamemenu.later"));
   Tap(question->abandonButton);
   Player().DeleteGameSaveForMode(New<GameMode>(expert, normal));
   EXPECT_TRUE(wayBack->IsActive());
@@ -264,6 +276,20 @@ TEST_F(MainMenuTest, TheWayBackGoesWithTheLastRun) {
   challenges.isDateTrusted = true;
   challenges.EndOldChallenges();
   EXPECT_FALSE(wayBack->IsActive());
+}
+
+TEST_F(MainMenuTest, WhoGivesUpAGameOfAChallengeHasLostIt) {
+  const auto challenge =
+      ChallengesManager::Instance->CreateNewChallenge(ChallengeTypeData::ChallengeType::BossRush, 100);
+  ChallengesManager::Instance->currentChallengeData = challenge;
+  LeaveRun(standard, challengeBossRush);
+  OpenMainMenu();
+  const Ref<SaveGameMenuController> question = Create<SaveGameMenuController>("SaveGameMenu");
+  question->Display(New<GameMode>(standard, challengeBossRush), {}, false);
+  Wait(1.5f);
+  EXPECT_EQ(question->descText->GetText(), Localization::Get("savegamemenu.challenge"));
+  Tap(question->abandonButton);
+  EXPECT_EQ(challenge->Lost(), 1);
 }
 
 TEST_F(MainMenuTest, NotNowKeepsTheRun) {
@@ -322,6 +348,10 @@ TEST_F(MainMenuTest, TheBackKeyIsNoAnswerToWhetherARunGoesOn) {
   LeaveRun(expert);
   OpenMainMenu();
   OpenModes();
+  EXPECT_TRUE(FindComponent<ModeSelectionMenuController>()
+                  ->modeMenuItems[3]
+                  ->Get<ModeMenuItemController>()
+                  ->saveGameIcon->IsActive());
   ChooseMode(expert);
   const Ref<CrossPromoManager> promotion = FindComponent<CrossPromoManager>();
   Start(promotion, promotion->ShowInterstitial(Sprite::Load("Taverns/Outside"), ""));
@@ -388,6 +418,19 @@ TEST_F(MainMenuTest, AClosedModeShowsHowMuchThereIs) {
   }
 }
 
+TEST_F(MainMenuTest, AClosedModeCountsWhatThePlayerHas) {
+  for (int i = 0; i < 3; ++i)
+    PlayerUnlocks().unlockedItems.Add(GameDataManager::Instance->GetAllNonClassItems()[i]->inventoryItemName);
+  OpenMainMenu();
+  OpenModes();
+  const auto& items = FindComponent<ModeSelectionMenuController>()->modeMenuItems;
+  EXPECT_EQ(items[2]->Get<ModeMenuLockedItemController>()->progressText->GetText(), "5/25, 3/25 (16%)");
+  ChooseItem(classic);
+  const auto constructed = items[1]->Get<ModeMenuLockedItemController>();
+  EXPECT_EQ(constructed->progressText->GetText(), "5/10 (50%)");
+  EXPECT_EQ(constructed->unlockText->GetText(), Replace(Localization::Get("modemenu.lockcards"), "#", "10"));
+}
+
 TEST_F(MainMenuTest, ListsThatFollowEachOtherQuicklyDontMix) {
   OwnEverything();
   OpenMainMenu();
@@ -420,13 +463,16 @@ TEST_F(MainMenuTest, AModeTellsHowThePlayerHasFared) {
   play(classic, daily, 100, 0, 99);
   play(expert, normal, 7, 2, 900);
   play(expert, normal, 0, 5, 10);
-  const auto text = [](GameMode::Mode mode, bool isSubMenu) {
-    const Ref<ModeMenuItemController> item = Create<ModeMenuItemController>("ModeMenuItem");
-    item->Setup(New<GameMode>(mode, normal), isSubMenu);
-    std::string all = item->highscoreText->GetText();
+  const auto withoutTags = [](std::string all) {
     for (size_t open; (open = all.find('<')) != std::string::npos;)
       all.replace(open, all.find('>') - open + 1, "@");
     return all;
+  };
+  const auto text = [&](GameMode::Mode mode, bool isSubMenu) {
+    const Ref<ModeMenuItemController> item = Create<ModeMenuItemController>("ModeMenuItem");
+    item->Setup(New<GameMode>(mode, normal), isSubMenu);
+    EXPECT_EQ(item->modeDescText->GetText(), Localization::Get(NameOf(mode) + ".desc"));
+    return withoutTags(item->highscoreText->GetText());
   };
   EXPECT_EQ(text(classic, false), "Games: 7");
   EXPECT_EQ(text(classic, true), "Games: 3, Best:@40");
@@ -437,6 +483,28 @@ TEST_F(MainMenuTest, AModeTellsHowThePlayerHasFared) {
   EXPECT_EQ(text(ascension, false), "Games: 0");
   Player().highscores->GetAscensionHighscoreForHero(HeroName::Imp)->current = 4;
   EXPECT_EQ(text(ascension, false), "Games: 0, Best: 4");
+
+  for (const auto& [mode, hero, best] :
+       {std::tuple(classicDelve, HeroName::Knight, 9), std::tuple(standardDelve, HeroName::Imp, 6)}) {
+    const Held<DeleveHighscore> record = New<DeleveHighscore>();
+    record->mode = mode, record->HeroName = hero, record->best = best;
+    Player().highscores->delveHighscores.Add(record);
+  }
+  EXPECT_EQ(text(standardDelve, true), "Games: 0, Best:@6");
+  for (const HeroName hero : {HeroName::Imp, HeroName::Monk, HeroName::Monk})
+    Player().ReportGameStarted(New<GameMode>(expert, normal),
+                               GameDataManager::Instance->GetHeroDataFromHeroName(hero));
+  const auto ofImp = [&](GameMode::Mode mode) {
+    const auto slot = Create<HeroSelectionMenuSlotController>("HeroSelectionMenuSlot");
+    slot->Setup(GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Imp),
+                New<GameMode>(mode, normal));
+    return withoutTags(slot->highscoreText->GetText()) + (slot->ascensionUI->IsActive() ? "!" : "");
+  };
+  EXPECT_EQ(ofImp(expert), "Games: 1, Best:@0");
+  EXPECT_EQ(ofImp(standardDelve), "Games: 0, Best: @6");
+  EXPECT_EQ(ofImp(ascension), Localization::Get("ascension.name") + ": 4");
+  Player().highscores->GetAscensionHighscoreForHero(HeroName::Imp)->completed = true;
+  EXPECT_EQ(ofImp(ascension), Localization::Get("ascension.completed") + "!");
 }
 
 TEST_F(MainMenuTest, ADifficultyIsPlayedOnceItWasEarned) {
@@ -458,6 +526,8 @@ TEST_F(MainMenuTest, ADifficultyIsPlayedOnceItWasEarned) {
     menu->slider->onChanged.Raise(float(difficulty));
     EXPECT_EQ(menu->playButton->IsInteractable(), isPlayable);
     EXPECT_EQ(menu->lockIcon->IsActive(), !isPlayable);
+    EXPECT_EQ(menu->difficultyText->GetText(), std::to_string(difficulty));
+    EXPECT_NE(menu->headlineText->GetText().find(std::to_string(difficulty) + " / 10"), std::string::npos);
   }
   Tap(menu->playButton);
   EXPECT_EQ(CurrentGame().difficulty, 2);
@@ -480,6 +550,10 @@ TEST_F(MainMenuTest, EachAttemptAtTheAscensionCountsOnce) {
   const Ref<SceneObject> play = FindComponent<AscensionMenuPlayItemController>()->playButton->object;
   EXPECT_EQ(play->GetInParents<AscensionMenuPlayItemController>()->object->SiblingIndex(),
             1);  // after level 1
+  const auto level = FindComponent<AscensionMenuItemController>();
+  EXPECT_EQ(level->ascensionDescText->GetText(), Localization::Get("ascension1.desc"));
+  EXPECT_FALSE(level->checkmarkIcon->IsActive());
+  EXPECT_TRUE(FindComponent<AscensionMenuPlayItemController>()->statsText->GetText().ends_with(": 0"));
   Press(play);
   Press(play);
   const auto attempts = [&] { return Player().highscores->GetAscensionHighscoreForHero(first)->gamesPlayed; };
@@ -517,6 +591,79 @@ TEST_F(MainMenuTest, AHeroShowsHowMuchWasEarned) {
   }
   Player().highscores->GetAscensionHighscoreForHero(HeroName::Froggo)->completed = true;
   EXPECT_EQ(shown(), "100%");
+}
+
+TEST_F(MainMenuTest, AHerosPageTellsWhatHeHasEarned) {
+  const Held<HeroProgressionData> progression = PlayerUnlocks().ProgressionOf(HeroName::Froggo);
+  progression->currentGoldProgress = 60;
+  progression->unlockedSlotIndexes = {0, 1};
+  for (const int difficulty : {2, 4, 3}) {
+    const Held<DifficultyModeUnlocks> open = New<DifficultyModeUnlocks>();
+    open->mode = expert, open->difficulty = difficulty;
+    PlayerUnlocks().unlockedModeDifficulties.Add(open);
+  }
+  const Held<DifficultyModeMasteredData> mastered = New<DifficultyModeMasteredData>();
+  mastered->mode = expert;
+  PlayerUnlocks().difficultyModeMastered.Add(mastered);
+  OpenMainMenu();
+  Tap(MainController::Instance->heroMenuButton->GetBelow<Button>());
+  const auto& list = FindComponent<HeroMenuController>()->scrollUI->content;
+  EXPECT_EQ(list->GetAllBelow<HeroOverviewItemLockedController>().Count(), 7);
+  const auto froggo = list->GetBelow<HeroOverviewItemController>();
+  for (int coin = 0; coin < 4; ++coin) EXPECT_EQ(froggo->masterCoins[coin]->IsActive(), coin == 2);
+  Tap(froggo->button);
+
+  const Ref<HeroDetailMenuController> page = FindComponent<HeroDetailMenuController>();
+  EXPECT_EQ(page->headlineText->GetText(), Localization::Get("Froggo.name"));
+  const auto slots = page->heroProgressDetailItemController->heroProgressSlotUIController;
+  EXPECT_NE(slots->slotProgressTotalText->GetText().find(">60/"), std::string::npos);
+  for (int slot = 0; slot < 5; ++slot)
+    EXPECT_EQ(slots->heroProgressSlots[slot]->lockIcon->IsActive(), slot > 1);
+  EXPECT_TRUE(slots->heroProgressSlots[2]->goldText->GetText().ends_with(">100"));
+  EXPECT_EQ(page->object->GetBelow<HeroDifficultyProgressUIController>()->progressBarText->GetText(), "3/10");
+}
+
+TEST_F(MainMenuTest, EachSignOpensItsMenuAndItsSealGoes) {
+  using News = MenuNotificationData::MenuNotificationType;
+  PlayerUnlocks().dailyQuestsUnlocked = PlayerUnlocks().skinsUnlocked = true;
+  Player().generalSaveData->tutorialData->hasShownCustomCardTutorial = true;
+  OpenMainMenu();
+  MainController& main = *MainController::Instance;
+  Player().generalSaveData->menuNotificationData.Clear();
+  main.CheckMenuNotifications();
+  PlayerUnlocks().AddGoldToVevozo(30);
+  EXPECT_EQ(main.vevozoFillText->GetText(), "30/250");
+  const struct {
+    Ref<SceneObject> sign;
+    const char* menu;
+    Ref<MenuNotificationController> seal = {};
+    News news = News::achievement;
+  } signs[] = {{main.playButton->object, "ModeSelectionMenu"},
+               {main.weeklyButton->object, "ChallengesMenu"},
+               {main.libraryButton, "LibraryMenu"},
+               {main.highscoreButton, "HighscoreMenu"},
+               {main.settingsButton->object, "SettingsMenu"},
+               {main.achievementsButton, "AchievementMenu", main.menuNotificationAchievement},
+               {main.heroMenuButton, "HeroMenu", main.menuNotificationHero, News::hero},
+               {main.collectionButton, "CollectionMenu", main.menuNotificationCollection, News::collection},
+               {main.customCardButton, "CustomCardMenu", main.menuNotificationSkin, News::skinSpell},
+               {main.dailyQuestsButton, "DailyQuestMenu", main.menuNotificationDailyQuests, News::dailyQuest},
+               {main.merchantButton->object, "ShopMenu", main.menuNotificationShop, News::shop}};
+  for (const auto& [sign, menu, seal, news] : signs) {
+    SCOPED_TRACE(menu);
+    if (seal) Player().AddMenuNotification(news);
+    for (const auto& other : signs)
+      if (other.seal) EXPECT_EQ(other.seal->notificationIcon->object->IsActive(), other.seal == seal);
+    Tap(sign->GetBelow<Button>());
+    EXPECT_TRUE(FindByName(menu));
+    EXPECT_FALSE(seal && seal->notificationIcon->object->IsActive());
+    Wait(2);
+    Input::PressBack();
+    Wait(4);  // the merchant has a curtain
+    EXPECT_FALSE(FindByName(menu));
+  }
+  Player().AddMenuNotification(News::bonusSpell);
+  EXPECT_TRUE(main.menuNotificationCollection->notificationIcon->object->IsActive());
 }
 
 // He hears of them at the merchant's, above this menu.
@@ -625,6 +772,7 @@ TEST_F(MainMenuTest, ShowsWhatWasTaughtAndBeginsTheNextTour) {
   EXPECT_STREQ(tour(), "heroes");
   taught.heroCombatTutorialDone = true;
   EXPECT_STREQ(tour(), "modes");
+  EXPECT_TRUE(MainController::Instance->heroMenuButton->IsActive());  // which he knows by now
 
   Press(MainController::Instance->mapButton);
   Press(MainController::Instance->playButton->object);  // the tour leads there, everything else to the map

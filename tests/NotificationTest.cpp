@@ -3,7 +3,9 @@
 #include "app/NotificationManager.h"
 #include "app/NotificationMenuController.h"
 #include "platform/device/Loop.h"
+#include "platform/drawing/Image.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/PendingChestUnlockData.h"
@@ -43,6 +45,16 @@ TEST_F(NotificationTest, OneBannerComesAfterTheOther) {
   EXPECT_EQ(Shown(), "");
 }
 
+TEST_F(NotificationTest, ABannerShowsWhatItIsAbout) {
+  banners.DisplayNotification(heroSlotUnlocked);
+  banners.DisplayAchievementNotification(AchievementData::AchievementName::achievement5,
+                                         achievementCompleted);
+  Loop::Play(2);
+  EXPECT_EQ(FindComponent<NotificationMenuController>()->icon->GetSprite().Name(), "unlockIcon");
+  Loop::Play(4.1f);
+  EXPECT_NE(Shown().find(Localization::Get("achievement5")), std::string::npos) << Shown();
+}
+
 TEST_F(NotificationTest, ASceneThatEndsTakesItsBannerAndTheNextOneFollows) {
   banners.DisplayNotification(heroSlotUnlocked);
   banners.DisplayNotification(chestEventUnlocked);
@@ -74,14 +86,19 @@ TEST_F(NotificationTest, AFinishedQuestBringsItsChest) {
     done->questCompleted = true;
     banners.DisplayDailyQuestNotification(New<DailyQuestData>(), done, dailyQuestProgress);
   }
+  bool isTold = false;
   for (int i = 0; i < 600 && !chests.IsEmpty(); ++i) {
     Loop::Tick(0.05f);
+    const Ref<NotificationMenuController> banner = FindComponent<NotificationMenuController>();
+    isTold = isTold ||
+             (banner && banner->text->GetText() == Localization::Get("notification.dailyQuestCompleted"));
     const auto isShown = [](const Held<PendingChestUnlockData>& chest) {
       return !chest->awaitingNotification;
     };
     EXPECT_LE(chests.CountOf(isShown), 1);
   }
   EXPECT_TRUE(chests.IsEmpty());
+  EXPECT_TRUE(isTold);
   Loop::Play(1);
   EXPECT_FALSE(banners.isDisplayingQuestNotification);
 }

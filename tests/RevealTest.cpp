@@ -1,14 +1,18 @@
 #include <gtest/gtest.h>
 
 #include "app/MainController.h"
+#include "app/TextUtility.h"
 #include "app/reveals/CardPack.h"
 #include "app/reveals/CardUnlockMenuController.h"
 #include "app/reveals/HeroUnlockMenuController.h"
 #include "app/reveals/ItemBag.h"
 #include "app/reveals/ItemUnlockMenuController.h"
+#include "board/Card.h"
+#include "cards/CardUI.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Image.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
@@ -51,16 +55,19 @@ TEST_F(RevealTest, APatientThumb) {
   const struct {
     std::function<Held<Reveal>()> show;
     int tapsToOpen, taps;
-  } cases[] = {{[&] { return ShowDwarf(); }, 4, 9},
-               {[&] { return ShowSpell(); }, 4, 5},
-               {[&] { return ShowItem(); }, 3, 4}};
-  for (const auto& [show, tapsToOpen, taps] : cases) {
+    std::string said;  // in the end
+  } cases[] = {{[&] { return ShowDwarf(); }, 4, 9, TextUtility::GetItemDesc(ItemName::Pauldrons)},
+               {[&] { return ShowSpell(); }, 4, 5,
+                TextUtility::GetCardAbilityDescWithoutName(data.GetCardAbilityWithName(SpellName::Vision))},
+               {[&] { return ShowItem(); }, 3, 4, TextUtility::GetItemDesc(ItemName::Goblet)}};
+  for (const auto& [show, tapsToOpen, taps, said] : cases) {
     const Held<Reveal> reveal = show();
     SCOPED_TRACE(reveal->object->name);
     for (int tap = 1; tap <= taps; ++tap) {
       Wait(2);
       EXPECT_EQ(reveal->isOpened, tap > tapsToOpen) << tap;
       EXPECT_FALSE(reveal->isDone);
+      if (tap == taps) EXPECT_EQ(reveal->unlockText->GetText(), said);
       Input::PressBack();
       Tap(reveal);
     }
@@ -76,6 +83,9 @@ TEST_F(RevealTest, APatientThumb) {
 // it.
 TEST_F(RevealTest, AnImpatientThumb) {
   const Held<HeroUnlockMenuController> hero = ShowDwarf();
+  EXPECT_EQ(hero->unlockText->GetText(), Localization::Get("Dwarf.name"));
+  EXPECT_EQ(hero->heroImage->GetSprite().Name(), "Dwarf");
+  EXPECT_EQ(hero->itemPackUI->itemImage->GetSprite().Name(), "Pauldrons");
   bool isTorn = false;
   for (int frame = 0; frame < 1200 && !hero->isDone; ++frame) {
     Tap(hero);
@@ -108,6 +118,7 @@ TEST_F(RevealTest, AHerosOwnPictureIsOnlyShown) {
   const Held<CardUnlockMenuController> art = Show<CardUnlockMenuController>(
       "PackUnlockMenu", CardClass::shield, data.GetHeroDataFromHeroName(HeroName::Dwarf));
   EXPECT_EQ(art->object->Parent(), MainController::Instance->menuUIAnchor);
+  EXPECT_EQ(art->spellCard->cardUI->cardImage->GetSprite().Name(), "DwarfShield");
   Wait(0.3f);
   Tap(art, 4);
   EXPECT_TRUE(art->isOpened);

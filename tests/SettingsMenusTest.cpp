@@ -16,6 +16,7 @@
 #include "platform/scenes/Template.h"
 #include "platform/sound/Sound.h"
 #include "platform/text/Localization.h"
+#include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Slider.h"
@@ -75,11 +76,15 @@ TEST_F(SettingsMenusTest, SwitchesActAtOnce) {
   const Ref<SettingsMenuController> menu = Open<SettingsMenuController>("SettingsMenu");
   Press(menu->energySaveButton->object);
   EXPECT_EQ(Screen::FrameRate(), 30);
+  EXPECT_EQ(menu->energySaveButtonText->GetText(), Localization::Get("button.energysaveon"));
   Press(menu->energySaveButton->object);
   EXPECT_EQ(Screen::FrameRate(), 60);
   Press(menu->hapticsButton->object);
   EXPECT_FALSE(Device::AreHapticsEnabled());
   EXPECT_FALSE(preferences.GetBool("hapticsEnabled", true));
+  Press(menu->tutorialButton->object);
+  Loop::Play(1);
+  EXPECT_EQ(Scenes::Current(), "MapScene");
 }
 
 TEST_F(SettingsMenusTest, TheBackKeyClosesOneMenuAtATime) {
@@ -192,6 +197,7 @@ TEST_F(SettingsMenusTest, TheFirstAnswerIsWhatIsPaid) {
   Ref<CurrencySelectionMenuController> menu =
       Create<CurrencySelectionMenuController>("CurrencySelectionMenu");
   menu->Display(options);
+  EXPECT_TRUE(menu->selectionButtonTexts[1]->GetText().ends_with(">50</color>"));
   Loop::Play(0.7f);
   Press(menu->selectionButtons[0]->object);  // it only passes under an impatient finger
   Loop::Play(0.4f);

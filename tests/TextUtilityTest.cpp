@@ -34,6 +34,7 @@ TEST_F(TextUtilityTest, FillsNumbersIntoDescriptions) {
   const std::string text = TextUtility::GetCardAbilityDesc(vision);
   EXPECT_TRUE(text.starts_with(Localization::Get("Vision.name") + "<br>")) << text;
   EXPECT_NE(text.find("77"), std::string::npos) << text;
+  EXPECT_TRUE(text.ends_with("<br>" + TextUtility::GetCardAbilityDescWithoutName(vision)));
 
   const Held<StickerData> sticker = GameDataManager::Instance->GetStickerOfType(StickerName::hoerni);
   sticker->valueChangeAmount = -55;
@@ -69,6 +70,7 @@ TEST_F(TextUtilityTest, WhatThePlayerCantAffordIsDim) {
   const auto isDim = [](const std::string& text) { return text.find("<alpha=#55>") != std::string::npos; };
   PlayerUnlocks().pouchState->currentFill = 50;
   PersistentDataManager::Instance->generalSaveData->treasure = 2;
+  EXPECT_TRUE(TextUtility::GetGoldAndPouchText(3).ends_with(">50/250"));
   EXPECT_FALSE(isDim(TextUtility::GetAdsDisplayTextWithCurrency(1, 50)));
   EXPECT_TRUE(isDim(TextUtility::GetAdsDisplayTextWithCurrency(1, 51)));
   EXPECT_FALSE(isDim(TextUtility::GetAdsDisplayTextWithTreasure(1, 2)));
