@@ -10,10 +10,13 @@
 #include "platform/device/Services.h"
 #include "platform/scenes/Scenes.h"
 #include "playerdata/CloudSaveManager.h"
+#include "playerdata/Gains.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 #include "playerdata/ReturnRewardManager.h"
+#include "run/RunAccess.h"
 #include "run/RunStart.h"
+#include "runscreens/UIController.h"
 #include "shop/TavroIAPManager.h"
 #include "support/PatientStore.h"
 #include "support/RunFixture.h"
@@ -73,15 +76,19 @@ TEST_F(CloudSaveTest, WhoeverHasComeFurtherWins) {
   manager.SaveCloudState();  // no further than before
   LetItAnswer();
   EXPECT_EQ(cloud->uploads, 1);
-  ++player.generalSaveData->overallProgress;
-  manager.SaveCloudState();
+  TakeProgressStep();  // as each new spell does
   LetItAnswer();
   EXPECT_EQ(cloud->uploads, 2);
   EXPECT_EQ(FromJson<CloudSaveState>(cloud->value)->progress, progress + 1);
+  Begin();
+  ++player.generalSaveData->totalGamesPlayed;
+  Hud().DisplayResultMenu(false);
+  LetItAnswer();
+  EXPECT_EQ(cloud->uploads, 3);
   PutIntoCloud(progress + 5);
   manager.SaveCloudState();
   LetItAnswer();
-  EXPECT_EQ(cloud->uploads, 2);
+  EXPECT_EQ(cloud->uploads, 3);
   EXPECT_EQ(Errors(), "");
 }
 

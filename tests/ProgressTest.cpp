@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/NotificationManager.h"
+#include "board/Card.h"
 #include "board/GameDataManager.h"
 #include "board/Names.h"
 #include "platform/base/Json.h"
@@ -141,6 +142,10 @@ TEST_F(ProgressTest, WhatFollowsFromANewSpellOrItem) {
   EXPECT_FALSE(Has(AchievementName::achievement30));
   unlocks->UnlockSpellCard(spells[half - 1]->cardName, false);
   EXPECT_TRUE(Has(AchievementName::achievement30));
+  EXPECT_FALSE(Has(AchievementName::achievement33));
+  const auto items = data.GetAllNonClassItems();
+  for (int i = 15; 2 * i < items.Count(); ++i) unlocks->UnlockItem(items[i]->inventoryItemName, false);
+  EXPECT_TRUE(Has(AchievementName::achievement33));
 }
 
 TEST_F(ProgressTest, VevozosGold) {
@@ -292,6 +297,7 @@ TEST_F(ProgressTest, AchievementsMakeSets) {
                           AchievementName::achievement20, AchievementName::achievement21})
     unlocks->CompleteAchievement(name, true);
   EXPECT_EQ(Progress(), 3);
+  EXPECT_EQ(Banners(), List<Banner>::Repeated(3, Banner::achievementCompleted));
   const Held<AchievementSetData> set = unlocks->achievementSets[6];
   EXPECT_TRUE(set->isCompleted);
   EXPECT_EQ(player.generalSaveData->menuNotificationData.Count(), 1);
@@ -313,6 +319,29 @@ TEST_F(ProgressTest, EarnedDealersDeal) {
   }
   Begin();
   EXPECT_EQ(Hud().dealerAnimationName, "GoblinQueen");
+}
+
+TEST_F(ProgressTest, TheLibraryKeepsWhatARunHasShown) {
+  Begin();
+  EXPECT_EQ(unlocks->discoveredCardBossTypes, (List{BossType::hoerni}));
+  EmptyBoard();
+  unlocks->discoveredStickers.Clear();
+  AddSticker(Put(0, CardClass::monster, 3), StickerName::HealBlock);
+  EXPECT_EQ(unlocks->discoveredStickers.Count(), 1);
+}
+
+TEST_F(ProgressTest, EachDayKeepsItsRun) {
+  const auto leave = [&](const char* day) {
+    const Held<GameState> run = New<GameState>();
+    run->gameMode = New<GameMode>(standard, Variant::daily);
+    run->heroData = Clone(data.GetHeroDataFromHeroName(HeroName::Imp));
+    run->dateTimeString = day;
+    player.CreateSaveWithActiveGame(run);
+    return player.generalSaveData->activeSaveGames.Count();
+  };
+  EXPECT_EQ(leave("2026-12-22"), 1);
+  EXPECT_EQ(leave("2026-12-23"), 2);
+  EXPECT_EQ(leave("2026-12-23"), 2);
 }
 
 // ---------------------------------------------------------------- scores
