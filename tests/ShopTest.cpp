@@ -21,6 +21,7 @@
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "runscreens/RunMenu.h"
+#include "runscreens/UIController.h"
 #include "shop/AdOrCoins.h"
 #include "shop/BoostVevozoMenuController.h"
 #include "shop/CollectionOfferRow.h"
@@ -677,9 +678,10 @@ TEST_F(ShopTest, RoomForAnAdvertisement) {
         std::pair(AdsService::Notice::Rewarded, 150)}) {
     ads->nextEnd = end;
     const int before = Owned().pouchState->boostAmount;
-    const Ref<BoostVevozoMenuController> menu = Create<BoostVevozoMenuController>("BoostVevozoMenu");
-    menu->Display();
+    Press(Hud().vevozo);
     Wait(1);
+    const Ref<BoostVevozoMenuController> menu = FindComponent<BoostVevozoMenuController>();
+    ASSERT_TRUE(menu);
     for (int taps = 0; taps < 3; ++taps) menu->Confirm();
     menu->Close();
     Wait(6);
