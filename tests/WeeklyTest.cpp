@@ -469,6 +469,18 @@ TEST_F(WeeklyTest, EachDayOffersWhatSuitsIt) {
   SetTrouble(Trouble::NoConnection, "GetDailyLeaderboard");
   const Ref<Week> offline = Open();
   EXPECT_FALSE(Row(offline, 2)->playButton->object->IsActive());
+
+  // A hero is lent for today's game alone.
+  SetTrouble(Trouble::None, "GetDailyLeaderboard");
+  Player().unlocks->unlockedHeroes.Clear();
+  DateTime::SetTestTime(DateTime::Of(2026, 9, 20, 12));
+  const Ref<Week> onSunday = Open();
+  EXPECT_EQ(Row(onSunday, 6)->buttonType, trial);
+  for (int day = 2; day < 6; ++day) {
+    const DateTime past = Row(onSunday, day)->dayOfWeek;
+    EXPECT_EQ(Row(onSunday, day)->playButton->object->IsActive(),
+              DailyGameManager::Instance->GameOf(past)->HeroName == HeroName::Knight);
+  }
 }
 
 TEST_F(WeeklyTest, ANewDayClosesTheWeekWhenNobodyPays) {
