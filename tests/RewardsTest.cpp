@@ -342,7 +342,7 @@ TEST_F(RewardsTest, WhatAChestGives) {
     // What is drawn follows the odds that the player is told.
     const float budget = one.spent;
     List<int> drawn{0, 0, 0, 0};
-    constexpr int draws = 1000;
+    constexpr int draws = 3000;
     for (int i = 0; i < draws; ++i) {
       chests.dailyValueSpent = budget;
       const ChestManager::ChestOpenResult loot = chests.OpenChest(Source::RunRandom);
