@@ -13,8 +13,10 @@
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/EconomyData.h"
 #include "playerdata/GameSaveData.h"
+#include "playerdata/GameTrackingData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/SavedRunCheck.h"
+#include "playerdata/Unlocks.h"
 #include "run/GameController.h"
 #include "run/GameSaveController.h"
 #include "run/RunAccess.h"
@@ -134,6 +136,7 @@ const MoveRow moveRows[] = {
     {"h3 | c9 | |", right, "| c9 | | / - h3 - / 10 $0 !3"},
     {"p2 | c9 | |", left, "| c9 | | / p0~ - - / 12 $0 !2"},
     {"p9 | c9 | |", left, "| c9 | | / p0~ - - / 13 $0 !2"},
+    {"p9 | c9 | | / - - - / 15", left, "| c9 | | / p0~ - - / 15 $0 !2"},
     {"p2 | c9 | |", backpack, "| c9 | | / - - p2 / 10 $0 !3"},
     {"c4 | m9 | |", right, "| m9 | | / - c0~ - / 10 $4 !2"},
     {"s3 | c9 | | / s2 - -", left, nullptr},
@@ -307,12 +310,22 @@ TEST_F(BoardTest, EachModeHasADeckOfItsOwn) {
               std::to_string(Hero()->maxHealth) + " health";
     for (const Held<CardData>& boss : Board().bossDeck) {
       text += ", " + NameOf(boss->cardBossType) + " " + std::to_string(boss->value);
+      EXPECT_TRUE(PlayerUnlocks().discoveredCardBossTypes.Contains(boss->cardBossType));
       for (const Held<StickerData>& sticker : boss->stickerData)
         text +=
             " " + std::to_string(sticker->requiredAmount) + "/" + std::to_string(sticker->valueChangeAmount);
     }
     if (Game().delveGoldRequirement > 0) text += ", asks for " + std::to_string(Game().delveGoldRequirement);
     EXPECT_EQ(text, row.cards) << NameOf(row.run.mode) << " " << row.run.difficulty;
+  }
+}
+
+TEST_F(BoardTest, NoCardGetsTheSameStickerTwice) {
+  for (int i = 0; i < 60; ++i) {
+    const Held<CardData> card = New<CardData>(CardClass::sword, 3);
+    for (int times = 0; times < 2; ++times) Board().AddStickerDataToCardData(card);
+    ASSERT_EQ(card->stickerData.Count(), 2);
+    EXPECT_NE(card->stickerData[0]->stickerName, card->stickerData[1]->stickerName);
   }
 }
 
@@ -380,12 +393,15 @@ TEST_F(BoardTest, AFullLanePushesItsTopCardOut) {
 
 TEST_F(BoardTest, AnEmptyDeckClosesTheLanes) {
   LayOut(*this, "c2 c3 m3 | c2 c3 c4 m4 | c2 | c2 c5 / h1 h5 -");  // the stronger shield blocks
-  for (const char* after : {"c2 c3 m3 | c2 c3 c4 | c2 | c2 c5 / h1 h1 - / 10 $0 !3",
-                            "c2 c3 | c2 c3 | c2 | c2 c5 / - h1 - / 8 $0 !3",
-                            "c2 | c2 | c2 | c2 / - h1 - / 8 $0 !3", "| | | / - h1 - / 8 $0 !3"}) {
+  for (const char* after :
+       {"c2 c3 m3 | c2 c3 c4 | c2 | c2 c5 / h1 h1 - / 10 $0 !3",
+        "c2 c3 | c2 c3 | c2 | c2 c5 / - h1 - / 8 $0 !3", "c2 | c2 | c2 | c2 / - h1 - / 8 $0 !3"}) {
     Deal(0);
     EXPECT_EQ(SmallBoard(), after);
   }
+  EXPECT_FALSE(Move(Top(0), 1).wasSuccessful);  // there is one place left, and it is taken
+  Deal(0);
+  EXPECT_EQ(SmallBoard(), "| | | / - h1 - / 8 $0 !3");
   EXPECT_EQ(Board().lanes[0]->blockedSlotsOffset, 3);
 }
 
@@ -652,9 +668,12 @@ TEST_F(BoardTest, ANewRunBeginsWithNothing) {
   Board().cardsSold.Add(New<CardData>(CardClass::coin, 2));
   Board().currentCardActions = 1;
   Game().gameSaveController->SaveGameState();
+  const auto& counts = PersistentDataManager::Instance->generalSaveData->gameModeTrackingData;
+  const int before = counts.First()->gamesPlayedAmount;
   Start(GameController::Instance, Game().CoRestartRun());
   Wait(0.1f);
   WaitForNextDeck();
+  EXPECT_EQ(counts.First()->gamesPlayedAmount, before + 1);
   EXPECT_EQ(CountersOfRun().Sum([](int* number) { return *number; }), 0);
   EXPECT_FALSE(Game().hasUsedSpellCard || Game().hasSavedChest || Board().chestSpawned);
   EXPECT_TRUE(Game().spellCardsUsed.IsEmpty() && Board().cardsSold.IsEmpty());

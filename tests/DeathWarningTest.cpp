@@ -10,6 +10,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "run/GameController.h"
@@ -956,8 +957,11 @@ TEST_F(DeathWarningTest, TheLastMonsterWarnsIfAnythingElseCanBeDone) {
     EXPECT_EQ(bool(menu), row.isWarned);
     EXPECT_EQ(Game().heroIsDead, !row.isWarned);
     if (!menu) continue;
-    menu->cancleButton->Click();
+    Input::PressBack();  // means no
+    Wait(3);
     WaitForPlay();
+    EXPECT_EQ(Top(0), last);
+    EXPECT_EQ(Hero()->health, 3);
   }
 }
 

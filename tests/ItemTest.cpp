@@ -11,6 +11,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
+#include "playerdata/Unlocks.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"
@@ -283,6 +284,7 @@ TEST_F(ItemTest, WhatEachDoes) {
       EXPECT_EQ(after, trimmed);
   }
   for (const ItemName item : ValuesOf<ItemName>()) EXPECT_TRUE(shown.Contains(item)) << NameOf(item);
+  EXPECT_EQ(PlayerUnlocks().discoveredItems.Count(), ValuesOf<ItemName>().Count() - 2);  // in the library
 }
 
 // A monster that goes back into the deck turns over, too, but not up.

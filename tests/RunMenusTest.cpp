@@ -10,6 +10,7 @@
 #include "live/DailyHighscoreData.h"
 #include "live/DailyQuestMenuController.h"
 #include "live/WeeklyLeaderboardData.h"
+#include "platform/base/Chance.h"
 #include "platform/device/Loop.h"
 #include "platform/device/Services.h"
 #include "platform/drawing/Image.h"
@@ -30,6 +31,7 @@
 #include "runscreens/ResultHeaderUIController.h"
 #include "runscreens/ResultMenuController.h"
 #include "runscreens/ResultMenuItemController.h"
+#include "runscreens/SaveCurrencyMenuController.h"
 #include "runscreens/UIController.h"
 #include "shop/AdPolicyManager.h"
 #include "support/RunFixture.h"
@@ -352,6 +354,18 @@ TEST_F(RunMenusTest, AnAdvertisementThatFailsDoesntHideTheResult) {
     if (isSilent) Wait(10);
     EXPECT_TRUE(Shown<ResultMenuController>());
   }
+}
+
+TEST_F(RunMenusTest, AChestThatWouldBeLostIsOffered) {
+  Begin();
+  EmptyBoard();
+  Put(SlotType::backpack, CardClass::chest, 0);
+  Chance::SetAlways(0.5f);  // three times in four
+  Move(Put(0, CardClass::monster, 20), SlotType::hero);
+  Wait(5);
+  Chance::SetAlways(0);
+  EXPECT_TRUE(Game().heroIsDead);
+  EXPECT_TRUE(FindComponent<SaveCurrencyMenuController>());
 }
 
 TEST_F(RunMenusTest, TheDaysGameIsRankedOrSaysWhyNot) {
