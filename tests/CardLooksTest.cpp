@@ -10,8 +10,9 @@
 #include "platform/text/Text.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
+#include "spells/CardAbilityController.h"
 #include "spells/StickerController.h"
-#include "support/RunFixture.h"
+#include "support/SmallBoard.h"
 
 namespace {
 
@@ -83,6 +84,37 @@ TEST_F(CardLooksTest, AStickerLiesFlatOnACardInFlight) {
   AddSticker(monster, StickerName::HealBlock);
   EXPECT_EQ(monster->stickers.First()->object->LocalAngles(), Vector3());
   EXPECT_EQ(monster->stickers.First()->object->LocalPosition().z, 0);
+}
+
+// As it is drawn, frame by frame.
+struct SeenTableTest : testing::Test, RunFixture {
+  SeenTableTest() : RunFixture(1, true) {
+    Begin();
+    EmptyBoard();
+    frame = 1 / 60.0f;
+  }
+};
+
+// Those that leave a lane together burn, or fly off, from where they lay, and the others slide.
+TEST_F(SeenTableTest, NoCardLeaps) {
+  const LaneController& lane = *Board().lanes[3];
+  const float wayToNextSlot = (lane.cardSlots[0]->Position() - lane.cardSlots[1]->Position()).Length();
+  for (const SpellName spell : {SpellName::Doom, SpellName::Push, SpellName::Deny}) {
+    LayOut(*this, "| | | m3? c3? m3 p3");
+    const List<Ref<Card>> cards = lane.currentLaneCards;
+    List<Vector3> places = cards.Select(PlaceOf);
+    float longestStep = 0;
+    meanwhile = [&] {
+      for (int i = 0; i < cards.Count(); ++i) {
+        if (!cards[i] || PlaceOf(cards[i]).y > 100) continue;  // it has burnt, and is put aside
+        const Vector3 before = std::exchange(places[i], PlaceOf(cards[i]));
+        longestStep = std::max(longestStep, (places[i] - before).Length());
+      }
+    };
+    const Ref<Card> card = PutSpell(spell);
+    EXPECT_TRUE((spell == SpellName::Doom ? Move(card, SlotType::hero) : Move(card, 3)).wasSuccessful);
+    EXPECT_LT(longestStep, wayToNextSlot / 2) << NameOf(spell);
+  }
 }
 
 }  // namespace

@@ -328,6 +328,7 @@ Co Card::CoRemovePlayerCard() {
 
 Co Card::CoReturnToDeckAnimation(float speed, bool shouldUpdateDeckDisplay) {
   if (speed <= 0) speed = 1;
+  isFlyingOff = true;
   co_await Seconds(0.2f / speed);
   StopTweens(object);
   object->SetParent(Game().dragAnchor);

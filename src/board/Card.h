@@ -42,6 +42,7 @@ class Card : public Component {
   bool hasAnvil = false;
   int cardActionAmountCounter = 0;
   bool hasBeenRevealed = false;
+  bool isFlyingOff = false;  // into the deck: it has no place in its lane any more, and isn't turned up
 
   void Setup(Held<CardData> cardData, bool isRestore);
   Held<CardData> GetCardData() const;

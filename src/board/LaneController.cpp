@@ -65,7 +65,7 @@ void LaneController::UpdateCardOrder() {
                std::to_string(position) + " of " + std::to_string(cardSlots.Count()) + ", offset " +
                std::to_string(blockedSlotsOffset));
     } else {
-      card->cardUI->LieIn(cardSlots[position]);
+      if (!card->isFlyingOff) card->cardUI->LieIn(cardSlots[position]);
       card->lanePositionIndex = position;
     }
   }

@@ -7,6 +7,7 @@
 #include "items/InventoryController.h"
 #include "items/ItemAmounts.h"
 #include "platform/base/Chance.h"
+#include "platform/drawing/Canvas.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/objects/App.h"
@@ -49,11 +50,13 @@ Co CardUI::CoToggleCardSide(bool isFront, float speedMult, float baseDuration, b
   const float seconds = baseDuration / speedMult, pause = 0.02f / speedMult, lift = 0.1f;
   const Ref<SceneObject> shadow = cardShadow->object;
   PlaySound(SoundName::CardFlip);
+  const bool isGliding = glide && !glide->IsOver();
   StopTweens(object);
   StopTweens(shadow);
+  if (isGliding) LieIn(object->Parent());  // it turns on its way
 
   const float tilt = float(isFront ? Chance::Range(3, 10) : Chance::Range(-3, -10));
-  TweenLocalY(object, object->LocalPosition().y + lift, seconds)->SetEase(Ease::InOutSine);
+  TweenLocalMoveBy(object, {0, lift}, seconds)->SetEase(Ease::InOutSine);
   TweenLocalY(shadow, shadow->LocalPosition().y - lift, seconds)->SetEase(Ease::InOutSine);
   TweenScale(object, {0, 1.05f, 1.05f}, seconds)->SetEase(Ease::InOutSine);
   TweenScale(shadow, {0, 1.05f, 1.05f}, seconds)->SetEase(Ease::InSine);
@@ -61,7 +64,7 @@ Co CardUI::CoToggleCardSide(bool isFront, float speedMult, float baseDuration, b
   co_await Seconds(pause);
 
   ToggleCardSide(!isFront);
-  TweenLocalY(object, object->LocalPosition().y - lift, seconds)->SetEase(Ease::InOutSine);
+  TweenLocalMoveBy(object, {0, -lift}, seconds)->SetEase(Ease::InOutSine);
   TweenLocalY(shadow, shadow->LocalPosition().y + lift, seconds)->SetEase(Ease::InOutSine);
   TweenScale(shadow, 1, seconds)->SetEase(Ease::OutSine);
   TweenScale(object, 1, seconds)->SetEase(Ease::InOutSine);
@@ -115,18 +118,15 @@ void CardUI::ToggleDrag(bool isActive, bool isTurning) {
 }
 
 void CardUI::LieIn(Ref<SceneObject> slot) {
-  if (glide && !glide->IsOver()) {
-    if (object->Parent() == slot) return;
-    glide->Stop();
-  }
+  if (glide && !glide->IsOver() && object->Parent() == slot) return;
+  const bool isSeen = App::IsDrawing() && object->IsBelow(*Game().CanvasUI->object);
   object->SetParent(slot);
-  object->SetLocalPosition({});
-}
-
-void CardUI::GlideFrom(Vector3 place) {
-  if (!App::IsDrawing() || card->isHidden) return;  // a hidden card may turn up any moment, on its place
-  object->SetPosition(place);
-  glide = TweenLocalPosition(object, {}, 0.2f)->SetEase(Ease::InOutSine);
+  if (!isSeen || object->LocalPosition().Length() < 1) return object->SetLocalPosition({});
+  glide = Tween::Custom(object, 0.2f, [object = object, slot]() -> Tween::Step {
+            return [object, slot, from = object->LocalPosition()](float part) {
+              if (object->Parent() == slot) object->SetLocalPosition(Lerp(from, {}, part));
+            };
+          })->SetEase(Ease::InOutSine);
 }
 
 // ---------------------------------------------------------------- leaving

@@ -54,8 +54,7 @@ class CardUI : public Component {
   // ---- CardFlips.cpp: what takes time
   Co CoToggleCardSide(bool isFront, float speedMult, float baseDuration, bool isDrawnFromGaze);
   void ToggleDrag(bool isActive, bool isTurning = true);  // turning: it lies a little askew
-  void LieIn(Ref<SceneObject> slot);                      // at once, unless it is gliding there
-  void GlideFrom(Vector3 place);                          // to the slot where the rules have put it already
+  void LieIn(Ref<SceneObject> slot);  // it glides there; at once when nobody has seen it elsewhere
   Co CoFadeOutCard(float duration);
   Co CoDissolveSpell();
   void DissolveFace();  // it burns away where it lies; also outside a run

@@ -67,10 +67,8 @@ Co InventoryController::CoHook(Ref<LaneController> targetCardLane) {
     co_await Seconds(0.5f);
     co_await ::CoReveal({hooked}, "REVEAL_CARD_FX");
     co_await Seconds(0.2f);
-    const Vector3 place = PlaceOf(hooked);
     hooked->cardUI->ToggleDrag(false);
     lane->InsertCardToLane(hooked, lane->currentLaneCards.Count(), true);
-    hooked->cardUI->GlideFrom(place);
   }
   Board().UpdateDraggableCards();
 }

@@ -178,11 +178,7 @@ Ref<LaneController> AnyOpenLane() {
 }
 
 void SlipUnder(const Ref<LaneController>& lane, const Ref<Card>& card) {
-  List<Ref<Card>> moving = lane->currentLaneCards;
-  moving.Add(card);
-  const List<Vector3> places = moving.Select(PlaceOf);
   lane->InsertCardToLane(card, 0, true);
-  for (int i = 0; i < moving.Count(); ++i) moving[i]->cardUI->GlideFrom(places[i]);
 }
 
 bool SlipIntoAnyLane(const Ref<Card>& card) {
