@@ -235,6 +235,17 @@ TEST_F(StickerTest, ASecondLifeDoesntDependOnBreaks) {
   }
 }
 
+// The Collar's strike is held up by the other two, and then looks for hidden cards.
+TEST_F(StickerTest, WhatFliesBackIntoTheDeckIsNotTurnedUp) {
+  LayOut(*this, "m3+ | m9 | s2? c9");
+  Stick(ShuffleBackHalfValue, 0, 0);
+  for (const ItemName item : {ItemName::Collar, ItemName::Hook, ItemName::Shoulderpads}) GiveItem(item);
+  Play("0>H");
+  Wait(2);
+  EXPECT_EQ(Errors(), "");
+  EXPECT_EQ(Look(), "| m6 | c9 s2 | / - - - / 7 $0 !2 deck m2");
+}
+
 TEST_F(StickerTest, ABarkeeperInThePlayersHandPaysOnce) {
   LayOut(*this, "m9+ | c9");
   Stick(barkeeper, 0, 0);

@@ -84,7 +84,9 @@ Co BoardController::CoUpdateBoardStatus() {
 
 namespace {
 // A reveal can start the next check while others are still on their way up.
-bool IsFaceDown(const Ref<Card>& card) { return card->isHidden && !card->cardUI->isTurningUp; }
+bool IsFaceDown(const Ref<Card>& card) {
+  return card->isHidden && !card->isFlyingOff && !card->cardUI->isTurningUp;
+}
 }  // namespace
 
 Co BoardController::CoTurnRoutine(Ref<Card> card) {
