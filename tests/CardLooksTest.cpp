@@ -117,4 +117,17 @@ TEST_F(SeenTableTest, NoCardLeaps) {
   }
 }
 
+// They still fly to him while another one takes his place.
+TEST_F(SeenTableTest, CoinsDontHoldTheHeroUp) {
+  frame = 1 / 30.0f;
+  for (int cast = 0; cast < 4; ++cast) {
+    LayOut(*this, "c3 c3 c3 | c3 c3 c3 | c3 c3 c3 | c3 c3 c3");
+    const Ref<Card> spell = PutSpell(SpellName::Shapeshift);
+    spell->cardUI->currentCardVariant = CardUI::CardVariant::gold;
+    EXPECT_TRUE(Move(spell, SlotType::hero).wasSuccessful);
+    Wait(4);
+    EXPECT_LT(Hero()->object->LocalPosition().Length(), 1);
+  }
+}
+
 }  // namespace

@@ -22,6 +22,7 @@ class InventoryController;
 class RollUIAnimationController;
 class ShopController;
 class StickerAbilityController;
+class Tween;
 class UIController;
 
 // Drives one run while "GameScene" is loaded: start or resume, turns, the end of a deck and of the run; holds
@@ -147,4 +148,5 @@ class GameController : public Component {
   Co CoGoToNextDeck();
   void TakeGifts();
   Co CoDraft();
+  Held<Tween> coinBounce;
 };

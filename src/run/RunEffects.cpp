@@ -77,10 +77,10 @@ void GameController::CreateUIParticle(const std::string& name, Vector3 position)
 // ---------------------------------------------------------------- bounces
 
 namespace {
-void BounceCard(const Ref<SceneObject>& card, float seconds, float strength) {
+Held<Tween> BounceCard(const Ref<SceneObject>& card, float seconds, float strength) {
   card->SetLocalScale(1);
-  if (!App::IsDrawing()) return;
-  TweenShakeScale(card, seconds, {strength, 10, 90, true})->SetEase(Ease::OutBounce)->OnDone([card] {
+  if (!App::IsDrawing()) return {};
+  return TweenShakeScale(card, seconds, {strength, 10, 90, true})->SetEase(Ease::OutBounce)->OnDone([card] {
     card->SetLocalScale(1);
   });
 }
@@ -90,9 +90,10 @@ void GameController::DisplayCardBounceAnimation(Ref<Card> targetcard, float spee
   BounceCard(targetcard->object, 0.3f / speedMult, 0.3f);
 }
 
+// They come one upon the other. Whatever else moves the card goes on.
 void GameController::DisplayCardBounceAnimationForCoins(Ref<Card> targetcard) {
-  StopTweens(targetcard->object);
-  BounceCard(targetcard->object, 0.1f, 0.1f);
+  if (coinBounce) coinBounce->Stop();
+  coinBounce = BounceCard(targetcard->object, 0.1f, 0.1f);
 }
 
 // ---------------------------------------------------------------- clips
