@@ -7,12 +7,14 @@
 #include "cards/CardUI.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
+#include "platform/scenes/MovieClip.h"
 #include "platform/text/Text.h"
 #include "run/GameController.h"
 #include "run/RunAccess.h"
 #include "spells/CardAbilityController.h"
 #include "spells/StickerController.h"
 #include "support/SmallBoard.h"
+#include "tavern/DadorCollectAnimationController.h"
 
 namespace {
 
@@ -127,6 +129,24 @@ TEST_F(SeenTableTest, CoinsDontHoldTheHeroUp) {
     EXPECT_TRUE(Move(spell, SlotType::hero).wasSuccessful);
     Wait(4);
     EXPECT_LT(Hero()->object->LocalPosition().Length(), 1);
+  }
+}
+
+// The coins overtake one another, and each gives him a jolt.
+TEST_F(SeenTableTest, TheGnomesSackOnlyGrows) {
+  const Ref<DadorCollectAnimationController> gnome = Game().dadorCollectAnimationController;
+  for (int visit = 0; visit < 4; ++visit) {
+    int fullest = 0;
+    meanwhile = [&] {
+      if (!gnome->dadorClip) return;
+      const int now = gnome->dadorClip->ChildClip("dadorCollect")->ChildClip("bag")->CurrentFrame();
+      EXPECT_GE(now, fullest);
+      EXPECT_NEAR(gnome->dadorClip->object->LocalScale().x, 1.5f, 0.11f);
+      fullest = now;
+    };
+    Start(gnome, gnome->CoPlayAnimation(25));
+    Wait(7);
+    EXPECT_GT(fullest, 1);
   }
 }
 

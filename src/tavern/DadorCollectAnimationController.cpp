@@ -23,6 +23,7 @@ DESCRIBE(DadorCollectAnimationController, dadorClipPrefab, anchor)
 
 namespace {
 constexpr Vector3 hidden{-389, -414}, seen{-389, 196};
+constexpr float size = 1.5f;
 }
 
 Co DadorCollectAnimationController::CoPlayAnimation(int amount) {
@@ -31,7 +32,7 @@ Co DadorCollectAnimationController::CoPlayAnimation(int amount) {
   dadorClip = Create<MovieClip>(dadorClipPrefab, object);
   const Ref<SceneObject> gnome = dadorClip->object;
   gnome->SetAsFirstSibling();  // the coins fly in front of him
-  gnome->SetLocalScale(1.5f);
+  gnome->SetLocalScale(size);
   gnome->SetLocalPosition(hidden);
   dadorClip->GoToAndStop("start");
   const Ref<MovieClip> bag = dadorClip->ChildClip("dadorCollect")->ChildClip("bag");
@@ -67,8 +68,8 @@ Co DadorCollectAnimationController::CoCoinsMoveAnimation(List<Ref<SceneObject>> 
   ExtensionMethods::Shuffle(coins);
   const Ref<DadorCollectAnimationController> self = this;
   const Ref<SceneObject> canvas = Game().CanvasUI->object;
-  for (int i = 0; i < coins.Count(); ++i) {
-    const Ref<SceneObject> coin = coins[i];
+  caught = 0;
+  for (const Ref<SceneObject>& coin : coins) {
     if (!coin) continue;
     const float duration = Chance::Range(0.5f, 0.7f);
     List<Vector3> path = GameController::GenerateBoundedCurvePath(
@@ -77,24 +78,24 @@ Co DadorCollectAnimationController::CoCoinsMoveAnimation(List<Ref<SceneObject>> 
     coin->SetParent(object);
     TweenScale(coin, 0, duration)->SetDelay(duration / 2);
     TweenPath(coin, path, duration)->SetEase(Ease::InQuad)->OnDone([=, count = coins.Count()] {
-      self->Catch(coin, bagClip, i + 1, count);
+      self->Catch(coin, bagClip, count);
     });
     co_await Seconds(0.05f);
   }
 }
 
-void DadorCollectAnimationController::Catch(Ref<SceneObject> coin, Ref<MovieClip> bagClip, int number,
-                                            int count) const {
+void DadorCollectAnimationController::Catch(Ref<SceneObject> coin, Ref<MovieClip> bagClip, int count) {
   PlaySound(SoundName::CoinJump);
-  const float percent = float(number) / float(count) * 100;
-  if (number == 1)
+  const float percent = float(++caught) / float(count) * 100;
+  if (caught == 1)
     bagClip->GoToAndStop("empty");
   else if (percent >= 50)
     bagClip->GoToAndStop(percent >= 95 ? "full" : "half");
   const Ref<SceneObject> gnome = dadorClip->object;
   StopTweens(gnome);
+  gnome->SetLocalScale(size);  // the next coin comes while he still shakes
   TweenShakeScale(gnome, 0.1f, {0.1f, 10, 90, true})->SetEase(Ease::OutBounce)->OnDone([gnome] {
-    gnome->SetLocalScale(1.5f);
+    gnome->SetLocalScale(size);
   });
   const Vector3 place = coin->Position();
   coin->Get<CoinAnimation>()->Remove();

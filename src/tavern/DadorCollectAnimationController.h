@@ -19,5 +19,6 @@ class DadorCollectAnimationController : public Component {
 
  private:
   void ShowEmptyPurse() const;
-  void Catch(Ref<SceneObject> coin, Ref<MovieClip> bagClip, int number, int count) const;
+  void Catch(Ref<SceneObject> coin, Ref<MovieClip> bagClip, int count);
+  int caught = 0;  // coins: they overtake one another
 };
