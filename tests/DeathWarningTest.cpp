@@ -369,6 +369,15 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
       {"nor does it count twice for the Crossbow", 5, 1, lightUpOnce({Crossbow, Soulflame}, 4)},
       {"the Lookinglass shows it once, too", 4, box, lightUpOnce({Apple, Lookinglass}, 4)},
       {"to the Crossbow as well", 5, box, lightUpOnce({Crossbow, Lookinglass}, 4)},
+      {"but one that turns up on a full lane strikes as well", 6, leftHand,
+       [&] {
+         for (const ItemName item : {Apple, Smokebomb}) GiveItem(item);
+         for (int i = 0; i < 2; ++i) Put(0, coin, 1);
+         PutHidden(0, monster, 1);
+         Put(0, monster, 9);
+         PutAttacker(1, 5);
+         return Put(3, coin, 1);
+       }},
       {"the Apple comes too late for the blow that has made the Collar strike", 4, onHero,
        [&] {
          actions(3);

@@ -40,15 +40,19 @@ void DeathWarningReplay::TurnUp() {
   TurnUp(Spells().GetAllTopCards().Where(IsHidden), isMonsterRare);
 }
 
-// What turns up can be struck or not: that decides whom the items pick. What else it is, nobody knows; if it
-// is a monster, some items are glad of it.
+// What turns up can be struck or not: that decides whom the items pick. What else it is, nobody knows. Where
+// an item is glad of a monster it may be one, if only the weakest: that strikes, too, when it is pushed out.
 void DeathWarningReplay::TurnUp(const Cards& hidden, bool isMonsterRare) {
   for (const Ref<Card>& card : hidden) {
     const bool canBeStruck = dice.Throw(2) == 1;
-    Become(card, canBeStruck ? CardClass::obstacle : CardClass::coin, 5);
+    const bool isMonster = canBeStruck && IsMonsterWelcome() && (!isMonsterRare || dice.Throw(6) == 0);
+    if (isMonster)
+      Become(card, CardClass::monster, 1);
+    else
+      Become(card, canBeStruck ? CardClass::obstacle : CardClass::coin, 5);
     card->isAttackable = canBeStruck;
     card->isHidden = false;
-    if (canBeStruck && IsMonsterWelcome() && (!isMonsterRare || dice.Throw(6) == 0)) MeetMonster();
+    if (isMonster) MeetMonster();
   }
 }
 
