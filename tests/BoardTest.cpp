@@ -607,6 +607,19 @@ TEST_F(BoardTest, TheBackpackEndsWithItsDeck) {
   }
 }
 
+// Without an advertisement it can't be saved.
+TEST_F(BoardTest, TheChestOfALostRunIsLost) {
+  bool isKept = false;
+  meanwhile = [&] {
+    isKept |= !PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData.IsEmpty();
+  };
+  LayOut(*this, "m9 | c9 | | / - - t0 / 1");
+  MoveTo(Top(0), hero);
+  EXPECT_TRUE(Game().heroIsDead);
+  Wait(5);
+  EXPECT_FALSE(isKept);
+}
+
 // ---------------------------------------------------------------- lessons
 
 TEST_F(BoardTest, LessonsBendTheRules) {
