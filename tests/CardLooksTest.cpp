@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "board/BoardController.h"
 #include "board/Card.h"
 #include "board/LaneController.h"
@@ -63,6 +65,21 @@ TEST_F(CardLooksTest, AGuardedBossGoesBackIntoTheBackpack) {
   EXPECT_TRUE(Move(boss, SlotType::leftHand).wasSuccessful);
   EXPECT_EQ(In(SlotType::backpack), boss);
   EXPECT_EQ(boss->object->Parent(), boss->currentPlayerCardSlot->cardSlot);
+}
+
+TEST_F(CardLooksTest, EachKindHasASignOfItsOwn) {
+  using enum CardData::CardClass;
+  std::set<std::string> signs;
+  const auto look = [&](const Ref<Card>& card) {
+    card->cardUI->UpdateUI();
+    EXPECT_TRUE(signs.insert(card->cardUI->iconText->GetText()).second) << NameOf(card->cardClass);
+  };
+  for (const CardClass each : {monster, sword, shield, potion, coin, obstacle, chest, currency, treasure})
+    look(Put(signs.size() % 4, each, 3));
+  look(PutSpell(SpellName::Leech));
+  const Ref<Card> boss = Put(3, monster, 3);
+  boss->cardData->cardBossType = BossType::rage;
+  look(boss);
 }
 
 TEST_F(CardLooksTest, WhatHasHappenedToACardIsSeen) {
