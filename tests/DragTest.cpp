@@ -27,7 +27,7 @@ namespace {
 using Mode = DragInteractionController::InteractionMode;
 
 // Plays with fingers on a small board. Places are "lane0" to "lane3", "left", "hero", "right", "backpack",
-// "box" and "nowhere".
+// "box", "edge" (of the last lane, just inside) and "nowhere".
 class DragTest : public testing::Test, public RunFixture {
  protected:
   void SetUp() override {
@@ -61,6 +61,7 @@ class DragTest : public testing::Test, public RunFixture {
   static Vector2 At(const std::string& place) {
     if (const auto lane = Lane(place)) return At(lane->laneDragArea);
     if (const auto slot = Slot(place)) return At(slot->dragArea);
+    if (place == "edge") return At("lane3") + Vector2(Lane("lane3")->laneDragArea->Size().x / 2 - 5, 0);
     return place == "box" ? At(Game().shopAnchor) : Vector2{0, 700};
   }
 
@@ -142,6 +143,8 @@ TEST_F(DragTest, ACardGoesWhereItMay) {
 
       {"tapped, then a slot", "press lane0 | lift | press left | lift", "left", Mode::tap},
       {"tapped, then a lane", "press lane0 | lift | press lane3 | lift", "lane3", Mode::tap},
+      {"tapped, then rolled off a lane", "press lane0 | lift | press edge | by 9 0 | lift", "lane3",
+       Mode::tap},
       {"tapped, then the box", "press lane0 | lift | press box | lift", "gone", Mode::tap},
       {"wobbly taps", "press lane0 | by 9 9 | by 2 0 | lift | press left | by 14 0 | lift", "left",
        Mode::tap},

@@ -135,27 +135,30 @@ void Finger::BeginDrag() {
   if (up.object != drag.object) Tell(std::exchange(up, {}), &PointerUpHandler::OnPointerUp, event, true);
 }
 
-bool Finger::IsClick() const {
-  if (!click.object) return false;
-  if (Nearest<PointerClickHandler>(hit).object == click.object) return true;
+Ref<SceneObject> Finger::Clicked() const {
+  if (!click.object) return {};
+  if (Nearest<PointerClickHandler>(hit).object == click.object) return hit;
   // A button sinks when it is pressed, and may slip from under a finger that rests on its edge.
-  if (!pressed || (position - pressPosition).Length() >= DragHandler::threshold) return false;
+  if (!pressed || (position - pressPosition).Length() >= DragHandler::threshold) return {};
   constexpr float slip = 24;
   const Rect rect = pressed->LocalRect();
   Vector2 local;
-  return Pointer::ToLocal(*pressed, position, local) && !rect.Contains(local) &&
-         Rect{rect.x - slip, rect.y - slip, rect.width + 2 * slip, rect.height + 2 * slip}.Contains(local);
+  const bool hasSlipped =
+      Pointer::ToLocal(*pressed, position, local) && !rect.Contains(local) &&
+      Rect{rect.x - slip, rect.y - slip, rect.width + 2 * slip, rect.height + 2 * slip}.Contains(local);
+  return hasSlipped ? pressed : Ref<SceneObject>();
 }
 
 void Finger::EndPress(bool isCutOff) {
-  PointerEvent event = Now();
+  PointerEvent event = Now(), tap = event;
   event.isCutOff = isCutOff;
-  const Listeners clicked = !isCutOff && IsClick() ? click : Listeners();
+  tap.hit = isCutOff ? Ref<SceneObject>() : Clicked();
+  const Listeners clicked = tap.hit ? click : Listeners();
   const Listeners released = std::exchange(up, {}), dropped = std::exchange(drag, {});
   const bool wasDragging = std::exchange(isDragging, false);
   click = {};
   Tell(released, &PointerUpHandler::OnPointerUp, event, true);
-  Tell(clicked, &PointerClickHandler::OnPointerClick, event, false);
+  Tell(clicked, &PointerClickHandler::OnPointerClick, tap, false);
   if (wasDragging) Tell(dropped, &DragHandler::OnEndDrag, event, true);
 }
 

@@ -41,7 +41,7 @@ class Finger {
   void Hover();
   void BeginDrag();
   void EndPress(bool isCutOff);
-  bool IsClick() const;
+  Ref<SceneObject> Clicked() const;  // what a finger that is lifted now has tapped, if anything
 
   Vector2 position, pressPosition, delta;
   bool isDown = false, isDragging = false;
