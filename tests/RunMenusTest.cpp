@@ -198,7 +198,7 @@ TEST_F(RunMenusTest, WhatIsSetInThePauseIsKept) {
   EXPECT_EQ(menu->interactionSlider->Value(), float(InteractionMode::drag));
   menu->soundSlider->onChanged.Raise(0.4f);
   menu->musicSlider->onChanged.Raise(0.9f);
-  menu->interactionSlider->onChanged.Raise(float(InteractionMode::tap));
+  Press(menu->interactionSlider->object->FindBelow("handle"));  // any tap on a switch changes it
   EXPECT_FLOAT_EQ(PlayerSettings::Volume(Volume::Sound), 0.4f);
   EXPECT_FLOAT_EQ(PlayerSettings::Volume(Volume::Music), 0.9f);
   EXPECT_EQ(way, InteractionMode::tap);

@@ -29,13 +29,21 @@ void Slider::OnPointerDown(const PointerEvent& event) {
   const Rect rect = Track().LocalRect();
   grabbedBeside =
       isTaken && max > min ? at.x - Lerp(rect.Left(), rect.Right(), (value - min) / (max - min)) : 0;
+  const float before = value;
+  Follow(event);
+  isUnmoved = value == before;
+}
+
+void Slider::OnDrag(const PointerEvent& event) {
+  isUnmoved = false;
   Follow(event);
 }
 
-void Slider::OnDrag(const PointerEvent& event) { Follow(event); }
-
-void Slider::OnPointerUp(const PointerEvent&) {
-  if (CanvasGroup::Allow(*object, &CanvasGroup::isInteractable)) onReleased.Raise();
+void Slider::OnPointerUp(const PointerEvent& event) {
+  if (!CanvasGroup::Allow(*object, &CanvasGroup::isInteractable)) return;
+  const bool isSwitch = isWhole && max - min == 1;
+  if (isSwitch && isUnmoved && !event.isCutOff) Change(min + max - value);
+  onReleased.Raise();
 }
 
 void Slider::Follow(const PointerEvent& event) {
@@ -44,7 +52,11 @@ void Slider::Follow(const PointerEvent& event) {
   if (rect.width <= 0 || !CanvasGroup::Allow(*object, &CanvasGroup::isInteractable) ||
       !Pointer::ToLocal(Track(), event.position, at))
     return;
+  Change(Lerp(min, max, Clamp01((at.x - grabbedBeside - rect.x) / rect.width)));
+}
+
+void Slider::Change(float to) {
   const float before = value;
-  SetValue(Lerp(min, max, Clamp01((at.x - grabbedBeside - rect.x) / rect.width)));
+  SetValue(to);
   if (value != before) onChanged.Raise(value);
 }

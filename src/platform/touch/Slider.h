@@ -5,7 +5,7 @@
 #include "platform/touch/Pointer.h"
 
 // A value between two bounds, set with the finger. It says `onChanged` only when the player moved it, and
-// `onReleased` when his finger leaves it.
+// `onReleased` when his finger leaves it. One with two places is a switch: any tap changes it.
 class Slider : public Component, public PointerDownHandler, public PointerUpHandler, public DragHandler {
  public:
   float min = 0, max = 1;
@@ -26,7 +26,9 @@ class Slider : public Component, public PointerDownHandler, public PointerUpHand
  private:
   const SceneObject& Track() const;  // the handle's parent: it may have less room than the whole slider
   void Follow(const PointerEvent& event);
+  void Change(float to);
   float value = 0;
   Ref<SceneObject> handle, filled;  // moved along the width of their parents
   float grabbedBeside = 0;          // the finger's distance from the middle of the handle it took
+  bool isUnmoved = false;           // the finger on it has changed nothing so far
 };
