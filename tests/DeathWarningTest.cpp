@@ -988,6 +988,7 @@ TEST_F(DeathWarningTest, TheMenuWaitsForAnAnswer) {
   };
   const std::string uncertainText = Localization::Get("deathwarningmenu.descuncertain");
 
+  Press(Hero()->object);  // somebody plays with his finger
   for (const bool confirms : {true, false}) {
     const Held<PlayerDeathWarningMenuController> menu = open(!confirms);
     EXPECT_EQ(menu->descText->GetText() == uncertainText, !confirms);

@@ -22,6 +22,7 @@
 
 namespace {
 bool isDrawing = false, isSeen = true, isPaused = false, isQuitting = false, isRunning = false;
+bool isSkipping = false;
 int exitStatus = 0;
 }  // namespace
 
@@ -40,7 +41,13 @@ void Loop::Frame(Clock::Micros length) {
   Clock::frameMicros = length;
   Clock::now += length;
   ++Clock::frame;
-  Pointer::Remember();
+  // Who skips time sees nothing of it; until he presses something, as thousands of runs never do, there is
+  // nothing to remember.
+  const bool isTouched = Input::SinceLastPress() < Clock::Seconds();
+  if (isSkipping && !isTouched)
+    Pointer::Forget();
+  else
+    Pointer::Remember();
   Stage::DestroyDoomed();
   Scenes::LoadRequested();
 
@@ -178,5 +185,7 @@ void Loop::Play(float seconds, float frame) {
 void Loop::Skip() {
   constexpr Clock::Micros frame = 1000000 / 60;
   const Clock::Micros next = std::min(Scheduler::TimeToNext(), Tweens::TimeToNext());
+  isSkipping = true;
   Frame(std::clamp<Clock::Micros>(next, frame, 3600 * Clock::Micros(1000000)));
+  isSkipping = false;
 }
