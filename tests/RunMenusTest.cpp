@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "app/ButtonPress.h"
 #include "app/TextUtility.h"
 #include "app/WaitOverlay.h"
 #include "app/settings/PlayerSettings.h"
@@ -15,6 +16,7 @@
 #include "platform/device/Services.h"
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
+#include "platform/objects/Stage.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -168,7 +170,7 @@ TEST_F(RunMenusTest, ThePauseSaysHowDeepANewDelveBegins) {
 TEST_F(RunMenusTest, ATapOnThePauseThatIsComingInDoesNotEndTheRun) {
   Begin();
   Game().gold = 9;
-  Hud().Pause();
+  Press(Hud().pauseButton->object);
   Wait(0.7f);
   const Held<PauseMenuController> menu = FindComponent<PauseMenuController>();
   for (const Ref<Button>& passing : {menu->RestartButton, menu->QuitButton}) {
@@ -204,6 +206,61 @@ TEST_F(RunMenusTest, WhatIsSetInThePauseIsKept) {
   EXPECT_EQ(way, InteractionMode::tap);
   Press(menu->tutorialButton->object);
   EXPECT_TRUE(Shown<TutorialMenuController>());
+}
+
+// Whether an eye sees it there, with nothing before it.
+bool IsSeenFree(const Ref<Button>& button, Vector2 place) {
+  const std::vector<Stage::Seen>& seen = Stage::WhatIsSeen();
+  const auto top = std::find_if(seen.rbegin(), seen.rend(), [&](const Stage::Seen& each) {
+    Vector2 local;
+    return each.alpha * each.graphic->Alpha() > 0.03f &&
+           Pointer::ToLocal(*each.graphic->object, place, local) && each.graphic->ContainsPoint(local);
+  });
+  return top != seen.rend() && top->graphic->object->IsBelow(*button->object);
+}
+
+// From a menu's first frame on it is out of reach, and it answers who has seen it again for 0.3 s.
+TEST_F(RunMenusTest, WhatLiesBelowAMenuAnswersWhenItIsSeenAgain) {
+  constexpr float frame = 1 / 60.0f;
+  const auto comesIn = [&](const Ref<Button>& below) {
+    for (float time = 0; time < 1.2f; time += frame) {
+      const Ref<SceneObject> hit = Pointer::HitAt(Screen::FromWorld(below->object->Position()));
+      EXPECT_FALSE(hit->IsBelow(*below->object)) << time;
+      Loop::Tick(frame);
+    }
+  };
+  const auto goes = [&](const Ref<Button>& below) {
+    const Vector2 place = Screen::FromWorld(below->object->Position());
+    Input::PressBack();
+    float free = 0;
+    for (float time = 0; time < 3 && free < 0.3f; time += frame) {
+      Loop::Tick(frame);
+      free = IsSeenFree(below, place) ? free + frame : 0;
+    }
+    Input::Press(place);
+    Loop::Tick(frame);
+    EXPECT_TRUE(below->Get<ButtonPress>()->mouseDown) << below->object->name;
+    Input::CutOff();
+    Loop::Play(1);
+  };
+  Begin();
+  const Ref<Button> vevozo = FindByName("vevozo")->Get<Button>();
+  for (const Ref<Button>& button : {Hud().pauseButton, Hud().inventoryButton, vevozo}) {
+    Press(button->object);
+    comesIn(button);
+    goes(button);
+  }
+  Hud().Pause();
+  const Held<PauseMenuController> menu = Shown<PauseMenuController>();
+  PlayerUnlocks().dailyQuestsUnlocked = true;
+  menu->DisplayDailyQuests();
+  comesIn(menu->continueButton);
+  goes(menu->continueButton);
+  menu->Close();
+  Wait(1);
+  Create<ResultMenuController>("ResultMenu")->Display({});  // as tall as the screen
+  Loop::Tick(frame);
+  comesIn(Hud().pauseButton);
 }
 
 // ---------------------------------------------------------------- spells and items

@@ -11,6 +11,7 @@ void Veil::OnStarted() {
   menu = object->Parent();
   image = Get<Image>();
   object->SetSize(Screen::Size() * 3);  // the menu may fly on before the next picture
+  followed = menu->LocalPosition();
   Follow();
 }
 
@@ -19,7 +20,11 @@ void Veil::OnUpdate() {
 }
 
 void Veil::Follow() {
+  const float last = std::abs(followed.y);
   followed = menu->LocalPosition();
+  const float away = std::abs(followed.y), height = Screen::Size().y;
   object->SetLocalPosition({-followed.x, -followed.y, 0});
-  image->SetAlpha(darkness * Clamp01(1 - std::abs(followed.y) / Screen::Size().y));
+  image->SetAlpha(darkness * Clamp01(1 - away / height));
+  // On its way in it keeps the finger off before it is seen; when it has gone, no longer.
+  image->isHitByPointer = away < height || away <= last;
 }

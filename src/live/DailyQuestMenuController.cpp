@@ -91,7 +91,7 @@ void DailyQuestMenuController::Close() {
 }
 
 Co DailyQuestMenuController::CoClose() {
-  TweenFade(overlay, 0, 0.5f)->SetEase(Ease::OutSine);
+  TweenFade(overlay, 0, 0.5f)->SetEase(Ease::OutSine)->OnDone([this] { overlay->isHitByPointer = false; });
   TweenFade(refreshText, 0, 0.3f)->SetEase(Ease::OutSine);
   for (const Ref<DailyQuestItemController>& row : List<Ref<DailyQuestItemController>>(dailyQuestItems)) {
     row->ResetRerollButtonPosition();

@@ -30,7 +30,7 @@ void BoostVevozoMenuController::Display() {
 
 void BoostVevozoMenuController::Setup() {
   isDone = false;
-  for (const Ref<Image>& image : {overlay, shine, unlockTextBg, vevozoTextBg}) image->SetAlpha(0);
+  for (const Ref<Image>& image : {overlay, veil, shine, unlockTextBg, vevozoTextBg}) image->SetAlpha(0);
   for (const Ref<SceneObject>& part : {confirmButton->object, AnchorCenter}) part->SetLocalScale(0);
   confirmButton->onClick.Join(this, [this] { Confirm(); });
   tapButton->SetInteractable(false);
@@ -43,6 +43,7 @@ void BoostVevozoMenuController::Setup() {
 Co BoostVevozoMenuController::CoOpen() {
   PlaySound(FMODAudioManager::FMODSoundEvent::OfferOpen);
   TweenFade(overlay, 0.7f, 1);
+  TweenFade(veil, 1, 1);
   TweenFade(shine, 0.3f, 1);
   TweenFade(unlockTextBg, 0.8f, 0.3f)->SetEase(Ease::OutSine);
   TweenFade(vevozoTextBg, 0.5f, 0.3f)->SetEase(Ease::OutSine);
@@ -79,7 +80,10 @@ Co BoostVevozoMenuController::CoShowAd() {
 }
 
 Co BoostVevozoMenuController::CoEnd(bool wasConfirm) {
-  for (const Ref<Image>& image : {overlay, shine}) TweenFade(image, 0, 1);
+  TweenFade(overlay, 0, 1)->OnStep([this](float part) {
+    if (part > 0.8f) LetThrough();  // the rest isn't seen
+  });
+  for (const Ref<Image>& image : {veil, shine}) TweenFade(image, 0, 1);
   TweenFade(tapButtonText, 0, 1);
   for (const Ref<SceneObject>& part : {AnchorCenter, confirmButton->object})
     TweenScale(part, 0, 0.3f)->SetEase(Ease::InOutSine);

@@ -112,7 +112,8 @@ Co Reveal::CoLeave(Ref<SceneObject> thing, float swollen) {
   PlaySound(FMODAudioManager::FMODSoundEvent::CardEnterDeck);
   Device::Vibrate(Device::Haptic::Light);
   TweenFade(overlay, 0, 0.5f);
-  TweenFade(veil, 0, 1.4f)->SetEase(Ease::InSine);  // the buttons below it don't answer before
+  // The buttons below it don't answer before.
+  TweenFade(veil, 0, 1.4f)->SetEase(Ease::InSine)->OnDone([this] { LetThrough(); });
   TweenScale(shine->object, 1, 0.5f);
   TweenFade(shine, 0, 0.3f);
   TweenFade(unlockTextBg, 0, 0.5f);
@@ -123,4 +124,8 @@ Co Reveal::CoLeave(Ref<SceneObject> thing, float swollen) {
   co_await Seconds(1);
   isDone = true;
   Destroy(object);
+}
+
+void Reveal::LetThrough() {
+  for (const Ref<SceneObject>& part : {overlay->object, tapButton->object}) part->SetActive(false);
 }

@@ -50,6 +50,7 @@ class Reveal : public Component {
   void Say(const std::string& text);
   void FallSilent();
   Co CoLeave(Ref<SceneObject> thing, float swollen);  // the last tap: all fades, the thing goes last
+  void LetThrough();                                  // it has faded: the finger reaches what is seen below
 
  private:
   float heightOfText = 0;
