@@ -44,16 +44,21 @@ struct ImpatientThumbTest : testing::TestWithParam<int>, StandIns, RunFixture {
   }
   void Tick() {
     Loop::Tick(frame);
-    seen.Add({Clock::Now(), Under()});
+    const Ref<Button> button = Under();
+    seen.Add({Clock::Now(), button, button ? ObedientPlayer::At(button->object) : Vector2()});
   }
   void TickFor(float seconds) {
     for (const Clock::Micros end = Clock::Now() + Clock::ToMicros(seconds); Clock::Now() < end;) Tick();
   }
+  struct Sight {
+    Clock::Micros time;
+    Ref<Button> button;  // under his thumb
+    Vector2 at;
+  };
   // In the frames that came so many seconds ago.
-  List<Ref<Button>> Seen(double from, double to) const {
+  List<Sight> Seen(double from, double to) const {
     const auto ago = [](double seconds) { return Clock::Now() - Clock::ToMicros(seconds); };
-    return seen.Where([&](const Sight& sight) { return sight.time >= ago(from) && sight.time <= ago(to); })
-        .Select([](const Sight& sight) { return sight.button; });
+    return seen.Where([&](const Sight& sight) { return sight.time >= ago(from) && sight.time <= ago(to); });
   }
 
   void Tap() {
@@ -66,11 +71,13 @@ struct ImpatientThumbTest : testing::TestWithParam<int>, StandIns, RunFixture {
       const std::string name = button->object->Parent()->name + "/" + button->object->name;
       log += (isPressed ? "presses " : "passes ") + name + "\n";
       ++(isPressed ? pressed : passed);
-      const auto isIt = [&](const Ref<Button>& was) { return was == button; };
+      const Vector2 at = seen.Last().at;
+      const auto isIt = [&](const Sight& sight) { return sight.button == button; };
+      const auto hasLain = [&](const Sight& sight) { return isIt(sight) && (sight.at - at).Length() < 50; };
       if (isPressed)
         EXPECT_TRUE(Seen(0.35, 0.15).Any(isIt)) << "he can't have meant " << name;
       else
-        EXPECT_FALSE(Seen(0.35, 0).All(isIt)) << "deaf: " << name;
+        EXPECT_FALSE(Seen(0.35, 0).All(hasLain)) << "deaf: " << name;
     }
     TickFor(0.05f);
     Input::Release(place);
@@ -91,10 +98,6 @@ struct ImpatientThumbTest : testing::TestWithParam<int>, StandIns, RunFixture {
 
   SeededRandom random;
   Vector2 place;
-  struct Sight {
-    Clock::Micros time;
-    Ref<Button> button;  // under his thumb
-  };
   List<Sight> seen;
   int pressed = 0, passed = 0;
   std::string log;
