@@ -70,7 +70,15 @@ void ChallengesProgressItemController::Setup(Held<ChallengeData> challenge) {
     UpdateButtonState(ButtonState::play);
     Lock("challenges.failed");
   }
-  if (IsTooLate()) Lock("daily.ended");
+  if (IsTooLate())
+    Lock("daily.ended");
+  else
+    Start(this, CoLockWhenTooLate());
+}
+
+Co ChallengesProgressItemController::CoLockWhenTooLate() {
+  co_await Until([this] { return IsTooLate(); });
+  Lock("daily.ended");
 }
 
 int ChallengesProgressItemController::Fee() const {

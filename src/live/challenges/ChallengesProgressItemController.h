@@ -67,6 +67,7 @@ class ChallengesProgressItemController : public Component {
   int Fee() const;              // of the game to be played
   int NewTryFee() const;        // of a lost game
   bool IsTooLate() const;       // to pay for it: the day is over
+  Co CoLockWhenTooLate();
   static bool CanPay(int fee);  // the player is told what is missing
   void PrepareRun();            // the game to be played, as the run's set-up
   void LaunchRun();
