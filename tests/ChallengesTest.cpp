@@ -281,16 +281,18 @@ TEST_F(ChallengesTest, TheThirdLostGameOffersNoOther) {
   EXPECT_EQ(Progress()->playButtonText->GetText(), Localization::Get("button.play"));
 }
 
-// Played before midnight or over it, and its result is left open.
+// Played before midnight or over it, and its result is left open: it says by itself that the day is over, but
+// he may press in the very frame.
 TEST_F(ChallengesTest, NobodyPaysForAChallengeThatIsOver) {
-  for (const bool isShownBefore : {true, false}) {
+  for (const auto& [isShownBefore, isPressedAtOnce] : {std::pair(true, true), {true, false}, {false, false}}) {
     Begin({.mode = GameMode::Mode::standard, .variant = GameMode::ModeVariant::challengeBossRush});
     ChallengesManager::Current()->startFeePayed = true;
     if (isShownBefore) EndGame(false);
     DateTime::SetTestTime(DateTime::UtcNow().AddDays(1));
     if (!isShownBefore) EndGame(false);
-    EXPECT_EQ(Progress()->playButton->IsInteractable(), isShownBefore);
-    Tap(Progress()->playButton);
+    if (!isPressedAtOnce) Wait(0.1f);
+    EXPECT_EQ(Progress()->playButton->IsInteractable(), isPressedAtOnce);
+    Progress()->playButton->Click();
     Wait(10);
     ASSERT_TRUE(Progress());
     EXPECT_EQ(Progress()->rewardText->GetText(), Localization::Get("daily.ended"));
