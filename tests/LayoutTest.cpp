@@ -281,6 +281,21 @@ TEST_F(LayoutTest, ASliderSpeaksOnlyForThePlayer) {
     Frame();
   }
   EXPECT_EQ(said, "5 6 10 ");
+  Input::Release({500, 30});
+
+  slider->max = 1;  // a switch: a tap changes it, though the finger rolls a little; a drag in vain does not
+  said.clear();
+  for (const float to : {-165.0f, -100.0f}) {
+    slider->SetValue(0);
+    Input::Press({-190, 0});
+    Frame();
+    Input::Move({to, 0});
+    Frame();
+    Input::Release({to, 0});
+    Frame();
+    said += "; ";
+  }
+  EXPECT_EQ(said, "1 ; ; ");
 }
 
 TEST_F(LayoutTest, TypingGoesWhereTheFingerWas) {

@@ -35,8 +35,10 @@ void Slider::OnPointerDown(const PointerEvent& event) {
 }
 
 void Slider::OnDrag(const PointerEvent& event) {
-  isUnmoved = false;
+  constexpr float roll = 30;  // canvas units, 2 mm on a phone: so far a finger may roll while it taps
+  const float before = value;
   Follow(event);
+  if (value != before || (event.position - event.pressPosition).Length() > roll) isUnmoved = false;
 }
 
 void Slider::OnPointerUp(const PointerEvent& event) {
