@@ -29,6 +29,12 @@ struct FeatTest : testing::Test, RunFixture {
 };
 
 TEST_F(FeatTest, AreDoneAsTheirTextsSay) {
+  const auto winWith = [this](int gold) {
+    return [=, this](bool is) {
+      Game().gold = is ? gold : gold - 1;
+      Win();
+    };
+  };
   const struct {
     Achievement feat;
     const char* board;
@@ -102,21 +108,9 @@ TEST_F(FeatTest, AreDoneAsTheirTextsSay) {
          for (int sales = is ? 4 : 3; sales > 0; --sales) Sell(Top(0));
          Win();
        }},
-      {achievement20, "c9 | | |",
-       [&](bool is) {
-         Game().gold = is ? 100 : 99;
-         Win();
-       }},
-      {achievement23, "c9 | | |",
-       [&](bool is) {
-         Game().gold = is ? 200 : 199;
-         Win();
-       }},
-      {achievement26, "c9 | | |",
-       [&](bool is) {
-         Game().gold = is ? 300 : 299;
-         Win();
-       }},
+      {achievement20, "c9 | | |", winWith(100)},
+      {achievement23, "c9 | | |", winWith(200)},
+      {achievement26, "c9 | | |", winWith(300)},
       {achievement22, "c9 | | |",
        [&](bool is) {
          CurrentGame().gameMode->mode = GameMode::Mode::expert;

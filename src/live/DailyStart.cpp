@@ -109,8 +109,6 @@ Co DailyGameManager::CoClearAndStart(DateTime dateToPlay, std::function<void()> 
 }
 
 // ---------------------------------------------------------------- what a day costs
-// The server does what it was asked also for a player who has lost his patience meanwhile. So these go on
-// without him: he pays once, and can begin the day's game later.
 
 // A question may have been open from Sunday to Monday. A clock can be wrong, the phone's or a server's.
 bool DailyGameManager::IsTooLateFor(const DateTime& day) {
@@ -119,6 +117,9 @@ bool DailyGameManager::IsTooLateFor(const DateTime& day) {
   TavroIAPManager::DisplayNativeMessage(Localization::Get("Weekly.name"), Localization::Get("daily.ended"));
   return true;
 }
+
+// The server does what it was asked also for a player who has lost his patience meanwhile. So these go on
+// without him: he pays once, and can begin the day's game later.
 
 bool DailyGameManager::IsPaid(const DateTime& day) const {
   return Player().generalSaveData->paidDailyGames.Contains(WriteDailyDate(day));

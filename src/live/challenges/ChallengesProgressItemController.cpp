@@ -70,10 +70,7 @@ void ChallengesProgressItemController::Setup(Held<ChallengeData> challenge) {
     UpdateButtonState(ButtonState::play);
     Lock("challenges.failed");
   }
-  if (IsTooLate())
-    Lock("daily.ended");
-  else
-    Start(this, CoLockWhenTooLate());
+  Start(this, CoLockWhenTooLate());
 }
 
 Co ChallengesProgressItemController::CoLockWhenTooLate() {
