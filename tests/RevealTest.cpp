@@ -11,11 +11,13 @@
 #include "cards/CardUI.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Image.h"
+#include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
+#include "platform/touch/Pointer.h"
 #include "support/PlayerFixture.h"
 
 namespace {
@@ -71,7 +73,10 @@ TEST_F(RevealTest, APatientThumb) {
       Input::PressBack();
       Tap(reveal);
     }
-    Wait(2);
+    Wait(1.45f);  // all has faded
+    const Ref<SceneObject> hit = Pointer::HitAt(Screen::Size() / 2);
+    EXPECT_FALSE(reveal->object && hit && hit->IsBelow(*reveal->object)) << "the finger reaches what is seen";
+    Wait(0.55f);
     EXPECT_TRUE(reveal->isDone && !reveal->object) << "its caller can still read that it is done";
   }
   EXPECT_TRUE(unlocks->unlockedSpellCards.Contains(SpellName::Vision));
