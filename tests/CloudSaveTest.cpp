@@ -18,6 +18,7 @@
 #include "run/RunStart.h"
 #include "runscreens/UIController.h"
 #include "shop/TavroIAPManager.h"
+#include "support/BoxlessPhone.h"
 #include "support/PatientStore.h"
 #include "support/RunFixture.h"
 #include "support/StoreAndAds.h"
@@ -104,6 +105,15 @@ TEST_F(CloudSaveTest, AnotherPhonesGameComesOnlyInTheMainMenu) {
   EXPECT_EQ(Scenes::Current(), "MainScene");
   EXPECT_EQ(player.unlocks->achievementSets.Count(), 12);
   EXPECT_EQ(cloud->uploads, 0);
+}
+
+TEST_F(CloudSaveTest, WhoDoesNotSayYesKeepsHisGame) {
+  PutIntoCloud(50);
+  const BoxlessPhone phone;
+  Scenes::Load("MainScene");
+  Loop::Play(2);
+  EXPECT_EQ(player.generalSaveData->treasure, 0);
+  EXPECT_EQ(cloud->uploads, 0);  // nor is the other one lost
 }
 
 // As if he had started the app with it: quests of today, all chests, and no gift that was meant for the other

@@ -1,11 +1,9 @@
-#include <SDL.h>
 #include <gtest/gtest.h>
-
-#include <cstdlib>
 
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/device/Loop.h"
+#include "support/BoxlessPhone.h"
 
 TEST(Device, OpensOnlyTheWebAndTheStores) {
   const std::pair<const char*, bool> cases[] = {
@@ -29,21 +27,12 @@ TEST(Device, OpensOnlyTheWebAndTheStores) {
   LogOutput::SetEnabled(true);
 }
 
-// These take the place of SDL's own, for all tests: a phone that shows the game, but no box.
-static bool hasPlayer = false;
-const char* SDL_GetCurrentVideoDriver() { return hasPlayer ? "phone" : "offscreen"; }
-int SDL_ShowMessageBox(const SDL_MessageBoxData*, int*) { return -1; }
-
 TEST(Device, AQuestionThatCannotBeShownIsRefused) {
   Loop::StartWithoutScreen();
-  const bool hasDisplay = std::getenv("DISPLAY");
-  setenv("DISPLAY", "phone", 0);
-  hasPlayer = true;
+  const BoxlessPhone phone;
   int answer = -1;
   Device::ShowAlert("Load the other game?", "", {"Yes", "No"}, [&](int button) { answer = button; });
   Loop::Tick(0.01f);
   EXPECT_EQ(answer, 1);
-  hasPlayer = false;
-  if (!hasDisplay) unsetenv("DISPLAY");
   Loop::End();
 }
