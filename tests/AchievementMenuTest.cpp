@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "app/MainController.h"
-#include "app/achievements/AchievementMenuController.h"
-#include "app/achievements/AchievementMenuSetItemController.h"
+#include "mainmenu/MainController.h"
+#include "mainmenu/achievements/AchievementMenuController.h"
+#include "mainmenu/achievements/AchievementMenuSetItemController.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"

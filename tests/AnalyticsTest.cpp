@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "live/AnalyticsManager.h"
 #include "platform/device/Loop.h"
+#include "services/AnalyticsManager.h"
 #include "support/PlayerFixture.h"
 
 namespace {

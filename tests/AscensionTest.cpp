@@ -2,14 +2,14 @@
 
 #include <sstream>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/GameDataManager.h"
-#include "board/LaneController.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
 #include "support/SmallBoard.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/LaneController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "app/MainController.h"
 #include "app/Menu.h"
-#include "app/reveals/Reveal.h"
+#include "app/Reveal.h"
 #include "debug/CollectionOwner.h"
 #include "live/CrossPromoManager.h"
+#include "mainmenu/MainController.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Sprite.h"
 #include "platform/objects/App.h"
@@ -15,13 +15,13 @@
 #include "playerdata/ChallengeData.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "runscreens/RunMenu.h"
 #include "standins/StandIns.h"
 #include "support/CuriousPlayer.h"
 #include "support/RunFixture.h"
 #include "support/Wanted.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/RunMenu.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {

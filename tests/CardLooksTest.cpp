@@ -2,21 +2,21 @@
 
 #include <set>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/LaneController.h"
-#include "board/PlayerCardSlot.h"
-#include "cards/CardUI.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/scenes/MovieClip.h"
 #include "platform/text/Text.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "spells/CardAbilityController.h"
-#include "spells/StickerController.h"
 #include "support/SmallBoard.h"
-#include "tavern/DadorCollectAnimationController.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/LaneController.h"
+#include "table/board/PlayerCardSlot.h"
+#include "table/cards/CardUI.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/spells/CardAbilityController.h"
+#include "table/spells/StickerController.h"
+#include "table/tavern/DadorCollectAnimationController.h"
 
 namespace {
 

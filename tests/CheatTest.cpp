@@ -1,9 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "app/AtlasManager.h"
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/GameDataManager.h"
 #include "debug/AtlasLoadLogger.h"
 #include "debug/DebugDownloadSaveGameMenuController.h"
 #include "debug/DebugMainMenuController.h"
@@ -15,11 +12,14 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/TextInput.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
 #include "standins/ServerStandIn.h"
 #include "support/RunFixture.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/LoadManager.h"
-#include "board/Names.h"
+#include "gamedata/Names.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
@@ -9,20 +9,20 @@
 #include "platform/device/Loop.h"
 #include "platform/device/Services.h"
 #include "platform/scenes/Scenes.h"
-#include "playerdata/CloudSaveManager.h"
 #include "playerdata/Gains.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
-#include "playerdata/ReturnRewardManager.h"
-#include "run/RunAccess.h"
-#include "run/RunStart.h"
-#include "runscreens/UIController.h"
+#include "reveals/ReturnRewardManager.h"
+#include "services/CloudSaveManager.h"
 #include "shop/TavroIAPManager.h"
 #include "support/BoxlessPhone.h"
 #include "support/PatientStore.h"
 #include "support/RunFixture.h"
 #include "support/StoreAndAds.h"
 #include "support/Wanted.h"
+#include "table/run/RunAccess.h"
+#include "table/run/RunStart.h"
+#include "table/screens/UIController.h"
 
 namespace {
 

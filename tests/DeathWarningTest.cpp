@@ -1,10 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/LaneController.h"
-#include "cards/CardUI.h"
-#include "items/InventoryController.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Json.h"
 #include "platform/text/Localization.h"
@@ -13,15 +8,20 @@
 #include "platform/touch/Input.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "runscreens/UIController.h"
-#include "spells/CardAbilityController.h"
 #include "support/RunFixture.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/LaneController.h"
+#include "table/cards/CardUI.h"
+#include "table/items/InventoryController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/UIController.h"
+#include "table/spells/CardAbilityController.h"
+#include "table/warning/DeathWarningController.h"
+#include "table/warning/PlayerDeathWarningMenuController.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
-#include "warning/DeathWarningController.h"
-#include "warning/PlayerDeathWarningMenuController.h"
 
 namespace {
 

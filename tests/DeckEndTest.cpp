@@ -2,19 +2,19 @@
 
 #include <cmath>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
 #include "platform/base/Files.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
-#include "run/GameController.h"
-#include "run/GameSaveController.h"
-#include "run/RunAccess.h"
-#include "runscreens/RunEndMenu.h"
 #include "support/RunFixture.h"
 #include "support/StoreAndAds.h"
 #include "support/Wanted.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/run/GameController.h"
+#include "table/run/GameSaveController.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/RunEndMenu.h"
 
 namespace {
 

@@ -3,23 +3,23 @@
 #include <map>
 #include <sstream>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/LaneController.h"
-#include "board/ShopController.h"
-#include "cards/CardUI.h"
-#include "cards/ToolTipButton.h"
-#include "cards/TooltipController.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
 #include "platform/touch/Input.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/DragInteractionController.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
 #include "support/RunFixture.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/LaneController.h"
+#include "table/board/ShopController.h"
+#include "table/cards/CardUI.h"
+#include "table/cards/ToolTipButton.h"
+#include "table/cards/TooltipController.h"
+#include "table/run/DragInteractionController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
 #include "playerdata/GameState.h"
 #include "playerdata/Unlocks.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
 #include "support/SmallBoard.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
 
 namespace {
 

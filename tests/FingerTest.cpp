@@ -4,22 +4,22 @@
 #include <array>
 #include <bit>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/ListExtensions.h"
+#include "gamedata/ListExtensions.h"
 #include "platform/base/Chance.h"
 #include "platform/base/DateTime.h"
 #include "platform/base/Json.h"
 #include "platform/drawing/Screen.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/GameController.h"
-#include "run/GameSaveController.h"
-#include "run/RunAccess.h"
-#include "runscreens/RunEndMenu.h"
 #include "support/RandomPlayer.h"
 #include "support/Wanted.h"
 #include "support/WhatIf.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/run/GameController.h"
+#include "table/run/GameSaveController.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/RunEndMenu.h"
 
 namespace {
 

@@ -1,8 +1,6 @@
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
-#include "board/Card.h"
-#include "cards/CardUI.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
@@ -14,6 +12,8 @@
 #include "platform/scenes/Pool.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Text.h"
+#include "table/board/Card.h"
+#include "table/cards/CardUI.h"
 
 namespace {
 

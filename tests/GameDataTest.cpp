@@ -3,12 +3,12 @@
 #include <filesystem>
 #include <fstream>
 
-#include "board/GameDataManager.h"
-#include "board/Names.h"
+#include "gamedata/Names.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Loop.h"
 #include "platform/objects/App.h"
+#include "playerdata/GameDataManager.h"
 
 namespace {
 

@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/GameDataManager.h"
-#include "board/LaneController.h"
-#include "cards/CardUI.h"
-#include "items/InventoryController.h"
 #include "platform/base/DateTime.h"
 #include "platform/base/Json.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/GameState.h"
 #include "playerdata/Unlocks.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "spells/CardAbilityController.h"
 #include "support/RunFixture.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/LaneController.h"
+#include "table/cards/CardUI.h"
+#include "table/items/InventoryController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/spells/CardAbilityController.h"
 
 namespace {
 

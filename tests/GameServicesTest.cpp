@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "app/AndroidBackButtonController.h"
-#include "live/GameServiceManager.h"
 #include "live/HighscoreMenuController.h"
 #include "platform/base/Preferences.h"
 #include "platform/device/Loop.h"
@@ -14,10 +13,11 @@
 #include "platform/touch/Slider.h"
 #include "playerdata/HighscoreData.h"
 #include "playerdata/HighscoreSynchData.h"
-#include "runscreens/ResultMenuItemController.h"
+#include "services/GameServiceManager.h"
 #include "standins/GameServicesStandIn.h"
 #include "standins/ServerStandIn.h"
 #include "support/PlayerFixture.h"
+#include "table/screens/ResultMenuItemController.h"
 
 // The player's account with the phone's game services, and the menu of everybody's scores.
 namespace {

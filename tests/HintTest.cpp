@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/GameDataManager.h"
-#include "cards/TooltipController.h"
 #include "debug/ObedientPlayer.h"
 #include "platform/scenes/Scenes.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
 #include "support/RunFixture.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/cards/TooltipController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
 #include "tutorial/RunHints.h"
 #include "tutorial/TutorialManager.h"
 

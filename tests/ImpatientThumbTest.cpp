@@ -11,13 +11,13 @@
 #include "platform/touch/Input.h"
 #include "platform/touch/Pointer.h"
 #include "playerdata/Player.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "runscreens/RunMenu.h"
 #include "standins/StandIns.h"
 #include "support/CuriousPlayer.h"
 #include "support/RunFixture.h"
 #include "support/Wanted.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/RunMenu.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {

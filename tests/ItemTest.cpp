@@ -3,19 +3,19 @@
 #include <cctype>
 #include <sstream>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/LaneController.h"
-#include "cards/CardUI.h"
-#include "items/InventoryController.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "playerdata/Unlocks.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "spells/CardAbilityController.h"
 #include "support/RunFixture.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/LaneController.h"
+#include "table/cards/CardUI.h"
+#include "table/items/InventoryController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/spells/CardAbilityController.h"
 
 // What every item does, on boards written as text:
 //

@@ -2,11 +2,11 @@
 
 #include <map>
 
-#include "app/MainController.h"
 #include "app/Menu.h"
-#include "app/reveals/Reveal.h"
-#include "app/settings/PrivacyConsentMenuController.h"
+#include "app/Reveal.h"
 #include "debug/ObedientPlayer.h"
+#include "mainmenu/MainController.h"
+#include "mainmenu/settings/PrivacyConsentMenuController.h"
 #include "platform/base/Json.h"
 #include "platform/base/Preferences.h"
 #include "platform/device/Loop.h"

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "app/NotificationManager.h"
-#include "app/NotificationMenuController.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Image.h"
 #include "platform/scenes/Scenes.h"
@@ -10,6 +8,8 @@
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/PersistentDataManager.h"
+#include "reveals/NotificationManager.h"
+#include "reveals/NotificationMenuController.h"
 #include "support/RunFixture.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "board/CardData.h"
+#include "gamedata/CardData.h"
 #include "platform/drawing/PicturePack.h"
 #include "playerdata/AchievementData.h"
 

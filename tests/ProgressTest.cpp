@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
-#include "app/NotificationManager.h"
-#include "board/Card.h"
-#include "board/GameDataManager.h"
-#include "board/Names.h"
+#include "gamedata/Names.h"
 #include "platform/base/Json.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/GameTrackingData.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/RunAccess.h"
-#include "runscreens/UIController.h"
+#include "reveals/NotificationManager.h"
 #include "support/PlayerFixture.h"
+#include "table/board/Card.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/UIController.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {

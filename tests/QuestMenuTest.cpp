@@ -3,7 +3,6 @@
 #include "app/CurrencySelectionMenuController.h"
 #include "live/DailyQuestItemController.h"
 #include "live/DailyQuestMenuController.h"
-#include "live/DailyQuestProgressItemController.h"
 #include "platform/base/DateTime.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
@@ -11,8 +10,9 @@
 #include "platform/touch/Button.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Player.h"
-#include "run/GameController.h"
+#include "reveals/DailyQuestProgressItemController.h"
 #include "support/RunFixture.h"
+#include "table/run/GameController.h"
 
 namespace {
 

@@ -9,11 +9,11 @@
 #include "platform/base/Json.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/GameController.h"
-#include "run/GameSaveController.h"
-#include "run/RunAccess.h"
 #include "support/RandomPlayer.h"
 #include "support/Wanted.h"
+#include "table/run/GameController.h"
+#include "table/run/GameSaveController.h"
+#include "table/run/RunAccess.h"
 
 // Whole runs in every mode and variant, by random moves. A failure names its run: play it again with
 // RUN="mode variant hero boss seed". SEEDS and FROM: how many rounds through all of them, and from where.

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "board/CardData.h"
+#include "gamedata/CardData.h"
 #include "platform/base/Json.h"
 #include "playerdata/GameSaveData.h"
 

@@ -4,11 +4,11 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/TextInput.h"
-#include "run/DebugWrapper.h"
-#include "run/GameController.h"
-#include "runscreens/DebugMenuController.h"
 #include "standins/ServerStandIn.h"
 #include "support/RunFixture.h"
+#include "table/run/DebugWrapper.h"
+#include "table/run/GameController.h"
+#include "table/screens/DebugMenuController.h"
 
 namespace {
 

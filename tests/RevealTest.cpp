@@ -1,14 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "app/MainController.h"
-#include "app/TextUtility.h"
-#include "app/reveals/CardPack.h"
-#include "app/reveals/CardUnlockMenuController.h"
-#include "app/reveals/HeroUnlockMenuController.h"
-#include "app/reveals/ItemBag.h"
-#include "app/reveals/ItemUnlockMenuController.h"
-#include "board/Card.h"
-#include "cards/CardUI.h"
+#include "app/CardPack.h"
+#include "mainmenu/MainController.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
@@ -18,7 +11,14 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Pointer.h"
+#include "reveals/CardUnlockMenuController.h"
+#include "reveals/HeroUnlockMenuController.h"
+#include "reveals/ItemBag.h"
+#include "reveals/ItemUnlockMenuController.h"
 #include "support/PlayerFixture.h"
+#include "table/board/Card.h"
+#include "table/cards/CardUI.h"
+#include "table/cards/TextUtility.h"
 
 namespace {
 

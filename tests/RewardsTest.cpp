@@ -1,17 +1,17 @@
 #include <gtest/gtest.h>
 
-#include "board/GameDataManager.h"
 #include "debug/EconomySimulationController.h"
 #include "platform/base/DateTime.h"
 #include "platform/base/Json.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/DailyQuestManager.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/ReturnRewardManager.h"
-#include "run/GameController.h"
-#include "run/GameSaveController.h"
-#include "run/RunAccess.h"
+#include "reveals/ReturnRewardManager.h"
 #include "support/PlayerFixture.h"
+#include "table/run/GameController.h"
+#include "table/run/GameSaveController.h"
+#include "table/run/RunAccess.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {

@@ -3,9 +3,6 @@
 
 #include <filesystem>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/LaneController.h"
 #include "platform/base/Files.h"
 #include "platform/device/Loop.h"
 #include "platform/device/Window.h"
@@ -13,10 +10,13 @@
 #include "platform/scenes/Pool.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
 #include "support/RandomPlayer.h"
-#include "warning/DeathWarningController.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/LaneController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/warning/DeathWarningController.h"
 
 // Complete runs by random moves, each a decision among all that are allowed, without a screen.
 static void RandomRuns(benchmark::State& state) {

@@ -2,9 +2,9 @@
 
 #include "debug/Sample.h"
 #include "platform/device/Loop.h"
-#include "run/GameController.h"
-#include "runscreens/RunMenu.h"
 #include "support/RunFixture.h"
+#include "table/run/GameController.h"
+#include "table/screens/RunMenu.h"
 
 namespace {
 

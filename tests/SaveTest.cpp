@@ -7,7 +7,7 @@
 #include <fstream>
 #include <regex>
 
-#include "board/SeededRandom.h"
+#include "gamedata/SeededRandom.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "live/DailyGameManager.h"
-#include "live/InternetUtility.h"
-#include "live/VersionChecker.h"
+#include "online/InternetUtility.h"
+#include "online/VersionChecker.h"
 #include "platform/device/Loop.h"
 #include "playerdata/DailyGameData.h"
 #include "standins/ServerStandIn.h"
 #include "support/PlayerFixture.h"
+#include "table/daily/DailyGameManager.h"
 
 // What the game asks our server and the public one, and what it makes of their answers, good and bad.
 namespace {

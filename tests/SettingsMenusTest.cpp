@@ -2,11 +2,9 @@
 
 #include "app/AndroidBackButtonController.h"
 #include "app/CurrencySelectionMenuController.h"
-#include "app/settings/LanguageMenuController.h"
-#include "app/settings/PlayerSettings.h"
-#include "app/settings/SettingsMenuController.h"
-#include "app/settings/UsernameMenuController.h"
-#include "app/settings/VersionMenuController.h"
+#include "app/PlayerSettings.h"
+#include "mainmenu/settings/LanguageMenuController.h"
+#include "mainmenu/settings/SettingsMenuController.h"
 #include "platform/base/Preferences.h"
 #include "platform/device/Device.h"
 #include "platform/device/Loop.h"
@@ -22,10 +20,12 @@
 #include "platform/touch/Slider.h"
 #include "platform/touch/TextInput.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
 #include "standins/ServerStandIn.h"
 #include "support/RunFixture.h"
+#include "table/daily/UsernameMenuController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/VersionMenuController.h"
 
 namespace {
 

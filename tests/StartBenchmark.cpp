@@ -21,9 +21,9 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/RunStart.h"
 #include "support/FullPlayer.h"
 #include "support/RunFixture.h"
+#include "table/run/RunStart.h"
 
 extern char** environ;
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "app/settings/PlayerSettings.h"
+#include "app/PlayerSettings.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/base/Preferences.h"
@@ -10,7 +10,7 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/RunStart.h"
+#include "table/run/RunStart.h"
 
 namespace {
 

@@ -3,17 +3,17 @@
 #include <algorithm>
 #include <sstream>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/GameDataManager.h"
-#include "board/LaneController.h"
 #include "platform/base/Json.h"
 #include "playerdata/AchievementSetData.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/Unlocks.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "spells/StickerController.h"
 #include "support/SmallBoard.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/LaneController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/spells/StickerController.h"
 
 // What every sticker does, on small boards (support/SmallBoard.h). The cards marked + carry it.
 //

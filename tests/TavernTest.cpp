@@ -10,11 +10,11 @@
 #include "playerdata/GameSaveData.h"
 #include "playerdata/GameState.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/RunAccess.h"
-#include "runscreens/UIController.h"
 #include "support/RunFixture.h"
-#include "tavern/DealerAnimationController.h"
-#include "tavern/TavernArtController.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/UIController.h"
+#include "table/tavern/DealerAnimationController.h"
+#include "table/tavern/TavernArtController.h"
 
 namespace {
 

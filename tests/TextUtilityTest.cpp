@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
-#include "app/TextUtility.h"
-#include "board/BoardController.h"
-#include "board/GameDataManager.h"
-#include "items/ItemAmounts.h"
 #include "platform/text/Localization.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/RunAccess.h"
 #include "support/RunFixture.h"
+#include "table/board/BoardController.h"
+#include "table/cards/TextUtility.h"
+#include "table/items/ItemAmounts.h"
+#include "table/run/RunAccess.h"
 
 namespace {
 

@@ -3,16 +3,16 @@
 #include <limits>
 
 #include "app/LoadManager.h"
-#include "app/MainController.h"
 #include "app/WaitOverlay.h"
+#include "mainmenu/MainController.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Screen.h"
 #include "platform/objects/App.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Pointer.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "runscreens/UIController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/UIController.h"
 #include "tutorial/TutorialManager.h"
 
 DESCRIBE(AndroidBackButtonController)

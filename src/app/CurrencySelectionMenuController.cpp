@@ -2,11 +2,11 @@
 
 #include <stdexcept>
 
-#include "app/TextUtility.h"
 #include "platform/scenes/Template.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE(CurrencySelectionMenuController, selectionButtonTexts, selectionButtons, closeButton)
 

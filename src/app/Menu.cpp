@@ -1,13 +1,13 @@
 #include "app/Menu.h"
 
 #include "app/AndroidBackButtonController.h"
-#include "app/MainController.h"
 #include "app/UIUtility.h"
+#include "gamedata/DailyDate.h"
+#include "mainmenu/MainController.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Screen.h"
 #include "platform/motion/Tween.h"
 #include "platform/touch/Button.h"
-#include "playerdata/DailyDate.h"
 
 void Menu::Open(const std::string& name, const Ref<Button>& cross) {
   OpenInPlace(name, cross);

@@ -1,9 +1,6 @@
 #include "collection/CollectionCardDetailviewItem.h"
 
 #include "app/Menu.h"
-#include "app/MenuNotificationController.h"
-#include "app/TextUtility.h"
-#include "board/Card.h"
 #include "collection/CollectionButtons.h"
 #include "collection/CollectionCardVariantMenuController.h"
 #include "collection/SpellViews.h"
@@ -12,6 +9,9 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
+#include "reveals/MenuNotificationController.h"
+#include "table/board/Card.h"
+#include "table/cards/TextUtility.h"
 #include "widgets/Completion.h"
 
 DESCRIBE(CollectionCardDetailviewItem, card, descText, progressText, where, cardPack, progressBar,

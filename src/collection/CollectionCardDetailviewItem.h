@@ -1,5 +1,5 @@
 #pragma once
-#include "board/CardAbility.h"
+#include "gamedata/CardAbility.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"

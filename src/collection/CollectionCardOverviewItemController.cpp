@@ -1,8 +1,5 @@
 #include "collection/CollectionCardOverviewItemController.h"
 
-#include "app/MenuNotificationController.h"
-#include "board/Card.h"
-#include "cards/CardUI.h"
 #include "collection/CardVariantChangeEvent.h"
 #include "collection/CollectionMenuController.h"
 #include "collection/SpellViews.h"
@@ -10,7 +7,10 @@
 #include "platform/text/Text.h"
 #include "playerdata/MenuNotificationData.h"
 #include "playerdata/Unlocks.h"
-#include "run/RunAccess.h"
+#include "reveals/MenuNotificationController.h"
+#include "table/board/Card.h"
+#include "table/cards/CardUI.h"
+#include "table/run/RunAccess.h"
 
 DESCRIBE(CollectionCardOverviewCardItem, lockIcon, print, card)
 DESCRIBE_MORE(CollectionCardOverviewItemController, CollectionOverviewItemController, collectionCardHolders)

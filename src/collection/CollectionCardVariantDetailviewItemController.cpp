@@ -1,17 +1,17 @@
 #include "collection/CollectionCardVariantDetailviewItemController.h"
 
 #include "app/FMODAudioManager.h"
-#include "app/TextUtility.h"
-#include "board/Card.h"
-#include "board/ListExtensions.h"
-#include "cards/CardUI.h"
 #include "collection/CardVariantChangeEvent.h"
 #include "collection/CollectionButtons.h"
 #include "collection/CollectionCardVariantMenuController.h"
 #include "collection/SpellViews.h"
+#include "gamedata/ListExtensions.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "table/board/Card.h"
+#include "table/cards/CardUI.h"
+#include "table/cards/TextUtility.h"
 #include "widgets/Jolt.h"
 
 DESCRIBE(CollectionCardVariantDetailviewItemController, variantText, variantDescText, buttonText, button,

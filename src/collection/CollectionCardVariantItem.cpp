@@ -1,12 +1,12 @@
 #include "collection/CollectionCardVariantItem.h"
 
-#include "board/Card.h"
 #include "collection/SpellViews.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
+#include "table/board/Card.h"
 #include "widgets/Completion.h"
 #include "widgets/Jolt.h"
 

@@ -1,8 +1,5 @@
 #include "collection/CollectionDetailMenuCardUIController.h"
 
-#include "app/MenuNotificationController.h"
-#include "app/reveals/CardUnlockMenuController.h"
-#include "board/Card.h"
 #include "collection/CardVariantChangeEvent.h"
 #include "collection/CollectionButtons.h"
 #include "collection/CollectionCardDetailviewItem.h"
@@ -14,7 +11,10 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/RunAccess.h"
+#include "reveals/CardUnlockMenuController.h"
+#include "reveals/MenuNotificationController.h"
+#include "table/board/Card.h"
+#include "table/run/RunAccess.h"
 #include "widgets/Completion.h"
 
 DESCRIBE(CollectionDetailMenuCardUIController, headlineText, bonusText, bonusProgressText,

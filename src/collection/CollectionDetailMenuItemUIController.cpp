@@ -1,9 +1,5 @@
 #include "collection/CollectionDetailMenuItemUIController.h"
 
-#include "app/MenuNotificationController.h"
-#include "app/TextUtility.h"
-#include "app/reveals/ItemUnlockMenuController.h"
-#include "board/GameDataManager.h"
 #include "collection/CollectionButtons.h"
 #include "collection/CollectionMenuController.h"
 #include "collection/SpellViews.h"
@@ -12,8 +8,12 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/RunAccess.h"
+#include "reveals/ItemUnlockMenuController.h"
+#include "reveals/MenuNotificationController.h"
+#include "table/cards/TextUtility.h"
+#include "table/run/RunAccess.h"
 #include "widgets/Completion.h"
 
 DESCRIBE(CollectionDetailviewItemController, itemIcon, descText, where, pack)

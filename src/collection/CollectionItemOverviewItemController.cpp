@@ -1,13 +1,13 @@
 #include "collection/CollectionItemOverviewItemController.h"
 
-#include "app/MenuNotificationController.h"
-#include "board/GameDataManager.h"
 #include "collection/CollectionMenuController.h"
-#include "items/InventoryItem.h"
 #include "platform/drawing/Image.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/MenuNotificationData.h"
 #include "playerdata/Unlocks.h"
-#include "run/RunAccess.h"
+#include "reveals/MenuNotificationController.h"
+#include "table/items/InventoryItem.h"
+#include "table/run/RunAccess.h"
 
 DESCRIBE(CollectionItemOverviewItemHolder, lockIcon, held, print, inventoryItem)
 DESCRIBE_MORE(CollectionItemOverviewItemController, CollectionOverviewItemController, collectionItemHolders)

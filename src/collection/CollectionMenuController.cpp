@@ -10,7 +10,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/Unlocks.h"
-#include "run/RunAccess.h"
+#include "table/run/RunAccess.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 #include "widgets/Completion.h"

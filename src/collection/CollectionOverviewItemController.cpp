@@ -1,9 +1,9 @@
 #include "collection/CollectionOverviewItemController.h"
 
-#include "app/MenuNotificationController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "reveals/MenuNotificationController.h"
 #include "widgets/Completion.h"
 
 DESCRIBE(CollectionOverviewItemController, packNameText, progressText, progressBar, progressBarBg, full,

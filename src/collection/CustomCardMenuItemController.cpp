@@ -1,11 +1,11 @@
 #include "collection/CustomCardMenuItemController.h"
 
-#include "board/Card.h"
-#include "cards/CardUI.h"
 #include "collection/CollectionButtons.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "table/board/Card.h"
+#include "table/cards/CardUI.h"
 #include "widgets/Completion.h"
 
 DESCRIBE(CustomCardHolderController, pack, card)

@@ -3,17 +3,17 @@
 #include <stdexcept>
 
 #include "app/FMODAudioManager.h"
-#include "board/GameDataManager.h"
-#include "board/ListExtensions.h"
-#include "board/SortRecords.h"
 #include "collection/LibraryRows.h"
+#include "gamedata/ListExtensions.h"
+#include "gamedata/SortRecords.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/Unlocks.h"
-#include "run/RunAccess.h"
+#include "table/run/RunAccess.h"
 #include "widgets/Completion.h"
 #include "widgets/Jolt.h"
 

@@ -1,12 +1,12 @@
 #include "collection/LibraryRows.h"
 
-#include "app/TextUtility.h"
-#include "board/Card.h"
 #include "collection/SpellViews.h"
-#include "items/InventoryItem.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
-#include "spells/StickerController.h"
+#include "table/board/Card.h"
+#include "table/cards/TextUtility.h"
+#include "table/items/InventoryItem.h"
+#include "table/spells/StickerController.h"
 
 DESCRIBE(LibraryCardItemController, card, descText)
 DESCRIBE(LibraryItemItemController, item, descText)

@@ -1,5 +1,5 @@
 #pragma once
-#include "board/CardData.h"
+#include "gamedata/CardData.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 

@@ -1,11 +1,11 @@
 #include "collection/SpellViews.h"
 
-#include "board/Card.h"
-#include "board/GameDataManager.h"
-#include "cards/CardUI.h"
 #include "platform/scenes/Pool.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/Unlocks.h"
-#include "run/RunAccess.h"
+#include "table/board/Card.h"
+#include "table/cards/CardUI.h"
+#include "table/run/RunAccess.h"
 #include "widgets/SineWaveRotation.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "board/CardAbility.h"
+#include "gamedata/CardAbility.h"
 #include "playerdata/UnlockedSpellCardVariantData.h"
 
 class Card;

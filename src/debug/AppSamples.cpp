@@ -1,13 +1,13 @@
 #include "app/CurrencySelectionMenuController.h"
-#include "app/NotificationManager.h"
-#include "app/settings/LanguageMenuController.h"
-#include "app/settings/PrivacyConsentMenuController.h"
-#include "app/settings/SettingsMenuController.h"
-#include "app/settings/UsernameMenuController.h"
-#include "app/settings/VersionMenuController.h"
 #include "debug/Sample.h"
+#include "mainmenu/settings/LanguageMenuController.h"
+#include "mainmenu/settings/PrivacyConsentMenuController.h"
+#include "mainmenu/settings/SettingsMenuController.h"
 #include "platform/scenes/Template.h"
 #include "playerdata/PersistentDataManager.h"
+#include "reveals/NotificationManager.h"
+#include "table/daily/UsernameMenuController.h"
+#include "table/screens/VersionMenuController.h"
 
 namespace {
 

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/LaneController.h"
 #include "platform/drawing/Screen.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "runscreens/UIController.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/LaneController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/UIController.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {

@@ -6,10 +6,10 @@
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/Unlocks.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "runscreens/UIController.h"
 #include "standins/ServerStandIn.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/UIController.h"
 
 namespace {
 

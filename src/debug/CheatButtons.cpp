@@ -1,11 +1,11 @@
 #include "debug/CheatButtons.h"
 
-#include "app/MainController.h"
 #include "debug/DebugMainMenuController.h"
 #include "debug/RunCheatMenu.h"
+#include "mainmenu/MainController.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Button.h"
-#include "run/GameController.h"
+#include "table/run/GameController.h"
 
 DESCRIBE(CheatButtons)
 

@@ -1,7 +1,7 @@
 #include "debug/CollectionOwner.h"
 
-#include "board/GameDataManager.h"
-#include "board/Names.h"
+#include "gamedata/Names.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 
 namespace {

@@ -1,8 +1,3 @@
-#include "app/MainController.h"
-#include "app/heroes/HeroDetailMenuController.h"
-#include "board/Card.h"
-#include "board/GameDataManager.h"
-#include "board/Names.h"
 #include "collection/CollectionCardVariantItem.h"
 #include "collection/CollectionCardVariantMenuController.h"
 #include "collection/CollectionMenuController.h"
@@ -11,10 +6,15 @@
 #include "collection/LibraryRows.h"
 #include "debug/CollectionOwner.h"
 #include "debug/Sample.h"
+#include "gamedata/Names.h"
+#include "heroes/HeroDetailMenuController.h"
+#include "mainmenu/MainController.h"
 #include "platform/touch/Layout.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/TutorialData.h"
-#include "runscreens/CardDetailMenuController.h"
+#include "table/board/Card.h"
+#include "table/screens/CardDetailMenuController.h"
 
 namespace {
 

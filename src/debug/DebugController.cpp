@@ -1,6 +1,6 @@
 #include "debug/DebugController.h"
 
-#include "tavern/MenuButtonRollAnimController.h"
+#include "table/tavern/MenuButtonRollAnimController.h"
 
 DESCRIBE(DebugController, buttonRollAnimControllers)
 

@@ -1,11 +1,11 @@
 #include "debug/DebugDownloadSaveGameMenuController.h"
 
 #include "app/WaitOverlay.h"
-#include "live/GameServer.h"
+#include "online/GameServer.h"
 #include "platform/base/Log.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/TextInput.h"
-#include "playerdata/CloudSaveManager.h"
+#include "services/CloudSaveManager.h"
 
 DESCRIBE(DebugDownloadSaveGameMenuController, InputField, confirmButton, closeButton)
 

@@ -1,14 +1,14 @@
 #include "debug/DebugMainMenuController.h"
 
 #include "app/LoadManager.h"
-#include "app/MainController.h"
 #include "app/WaitOverlay.h"
-#include "board/GameDataManager.h"
 #include "debug/DebugDownloadSaveGameMenuController.h"
 #include "debug/DebugUploadSaveGameMenuController.h"
 #include "debug/Reporter.h"
-#include "live/GameServer.h"
+#include "mainmenu/MainController.h"
+#include "online/GameServer.h"
 #include "platform/base/Log.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 
 DESCRIBE_MORE(DebugMainMenuController, CheatMenu, UploadMenuPrefab, DownloadMenuPrefab)

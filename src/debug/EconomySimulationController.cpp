@@ -2,7 +2,6 @@
 
 #include <climits>
 
-#include "board/GameDataManager.h"
 #include "debug/Sample.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
@@ -11,6 +10,7 @@
 #include "platform/text/Localization.h"
 #include "playerdata/BallancingData.h"
 #include "playerdata/ChestManager.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
 
 DESCRIBE(EconomySimulationController, simulations, currencyPerGame, minGamesPerDay, maxGamesPerDay,

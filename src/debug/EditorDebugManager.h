@@ -1,11 +1,11 @@
 #pragma once
 #include <string>
 
-#include "board/Names.h"
+#include "gamedata/Names.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "playerdata/UnlockedSpellCardVariantData.h"
-#include "tavern/DealerAnimationController.h"
+#include "table/tavern/DealerAnimationController.h"
 
 // Changes a running game as a developer wishes: cards, bosses, chests and items come without luck, effects
 // and dealers without playing for them. `RunCheatMenu` has a button for each.

@@ -1,10 +1,10 @@
-#include "app/runsetup/RunSetUp.h"
-#include "board/GameDataManager.h"
-#include "collection/CardConstructedMenuController.h"
-#include "collection/ItemConstructedMenuController.h"
-#include "collection/Loadouts.h"
 #include "debug/Sample.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
+#include "runsetup/RunSetUp.h"
+#include "runsetup/loadouts/CardConstructedMenuController.h"
+#include "runsetup/loadouts/ItemConstructedMenuController.h"
+#include "runsetup/loadouts/Loadouts.h"
 
 namespace {
 

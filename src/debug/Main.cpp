@@ -7,7 +7,7 @@
 #include <optional>
 #include <string>
 
-#include "app/settings/PlayerSettings.h"
+#include "app/PlayerSettings.h"
 #include "debug/EconomySimulationController.h"
 #include "debug/ObedientPlayer.h"
 #include "debug/Sample.h"
@@ -18,8 +18,8 @@
 #include "platform/device/Window.h"
 #include "platform/scenes/Template.h"
 #include "platform/text/Localization.h"
-#include "run/RunStart.h"
 #include "standins/StandIns.h"
+#include "table/run/RunStart.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 

@@ -1,7 +1,6 @@
 #include "debug/ObedientPlayer.h"
 
 #include "app/Menu.h"
-#include "board/BoardController.h"
 #include "debug/CardSense.h"
 #include "platform/base/Clock.h"
 #include "platform/device/Loop.h"
@@ -10,13 +9,14 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
+#include "table/board/BoardController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/warning/PlayerDeathWarningMenuController.h"
 #include "tutorial/TutorialArrowController.h"
 #include "tutorial/TutorialBubbleMenuController.h"
 #include "tutorial/TutorialHandController.h"
 #include "tutorial/TutorialManager.h"
-#include "warning/PlayerDeathWarningMenuController.h"
 
 namespace {
 

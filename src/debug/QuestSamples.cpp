@@ -1,13 +1,13 @@
 #include "debug/Sample.h"
+#include "gamedata/DailyDate.h"
 #include "live/DailyQuestMenuController.h"
-#include "live/DailyQuestProgressItemController.h"
 #include "platform/base/Json.h"
 #include "playerdata/BallancingData.h"
-#include "playerdata/DailyDate.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/QuestCounter.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
+#include "reveals/DailyQuestProgressItemController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "debug/RunCheatMenu.h"
 
-#include "board/GameDataManager.h"
 #include "debug/EditorDebugManager.h"
+#include "playerdata/GameDataManager.h"
 
 DESCRIBE_MORE(RunCheatMenu, CheatMenu)
 

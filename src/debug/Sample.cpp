@@ -2,14 +2,14 @@
 
 #include <filesystem>
 
-#include "board/GameDataManager.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Files.h"
 #include "platform/scenes/Scenes.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include <functional>
 #include <string>
 
-#include "run/RunStart.h"
+#include "table/run/RunStart.h"
 
 // How a menu looks when it is full: `./play --show ResultMenu` puts it on screen alone, over the scene it
 // belongs to, with a player in the middle of his collection. Each folder's menus have a file here,

@@ -1,10 +1,10 @@
-#include "board/GameDataManager.h"
 #include "debug/Sample.h"
 #include "platform/touch/Layout.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
-#include "shop/BoostVevozoMenuController.h"
+#include "playerdata/ShopOffers.h"
 #include "shop/ShopMenuController.h"
-#include "shop/ShopOffers.h"
+#include "table/screens/BoostVevozoMenuController.h"
 
 namespace {
 

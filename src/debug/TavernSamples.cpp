@@ -1,11 +1,11 @@
 #include "debug/Sample.h"
 #include "platform/scenes/Template.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "tavern/DadorBeerAnimationController.h"
-#include "tavern/DadorCollectAnimationController.h"
-#include "tavern/DealerAnimationController.h"
-#include "tavern/MerchantTransitionController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/tavern/DadorBeerAnimationController.h"
+#include "table/tavern/DadorCollectAnimationController.h"
+#include "table/tavern/DealerAnimationController.h"
+#include "table/tavern/MerchantTransitionController.h"
 
 // What happens around the table at a run's end. `--dealer Mogor` and `--tavern 3` go with them.
 

@@ -1,14 +1,14 @@
-#include "app/MainController.h"
 #include "app/WaitOverlay.h"
 #include "debug/Sample.h"
-#include "live/DailyGameManager.h"
-#include "live/DailyResultMenuController.h"
 #include "live/weekly/WeeklyLeaderboardMenuController.h"
 #include "live/weekly/WeeklyMenuController.h"
 #include "live/weekly/WeeklyRewardMenuController.h"
+#include "mainmenu/MainController.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/WeeklyRewardData.h"
 #include "standins/ServerStandIn.h"
+#include "table/daily/DailyGameManager.h"
+#include "table/daily/DailyResultMenuController.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "live/CrossPromoGameListItemController.h"
 
 #include "live/CrossPromoGameData.h"
-#include "live/GameServer.h"
+#include "online/GameServer.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/drawing/Image.h"

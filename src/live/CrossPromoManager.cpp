@@ -5,7 +5,7 @@
 #include <charconv>
 
 #include "app/AndroidBackButtonController.h"
-#include "live/OnlineSettings.h"
+#include "online/OnlineSettings.h"
 #include "platform/base/DateTime.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"

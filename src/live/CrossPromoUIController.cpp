@@ -4,9 +4,8 @@
 #include "app/UIUtility.h"
 #include "live/CrossPromoGameData.h"
 #include "live/CrossPromoGameListItemController.h"
-#include "live/GameServer.h"
-#include "live/OnlineSettings.h"
-#include "live/QuietTavern.h"
+#include "online/GameServer.h"
+#include "online/OnlineSettings.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -17,6 +16,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "widgets/QuietTavern.h"
 #include "widgets/SortingLayerExposed.h"
 
 DESCRIBE(CrossPromoUIController, canvas, topAnchor, scrollUI, statusText, closeButton, newsletterButton,

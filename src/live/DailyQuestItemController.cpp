@@ -4,23 +4,23 @@
 #include <cmath>
 
 #include "app/ButtonPress.h"
-#include "app/MainController.h"
-#include "app/TextUtility.h"
 #include "app/WaitOverlay.h"
-#include "board/Card.h"
+#include "gamedata/DailyDate.h"
 #include "live/DailyQuestMenuController.h"
+#include "mainmenu/MainController.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/BallancingData.h"
-#include "playerdata/DailyDate.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Player.h"
 #include "playerdata/QuestCounter.h"
-#include "run/GameController.h"
 #include "shop/AdOrCoins.h"
+#include "table/board/Card.h"
+#include "table/cards/TextUtility.h"
+#include "table/run/GameController.h"
 
 DESCRIBE(DailyQuestItemController, TaskHeadlineText, taskDescText, taskProgressText, progressText,
          rerollButtonText, progressBar, progressUI, rerollButton, chestCard)

@@ -1,6 +1,7 @@
 #include "live/DailyQuestMenuController.h"
 
 #include "app/FMODAudioManager.h"
+#include "gamedata/DailyDate.h"
 #include "live/DailyQuestItemController.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Image.h"
@@ -8,7 +9,6 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/DailyDate.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/PersistentDataManager.h"
 

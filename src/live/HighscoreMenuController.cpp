@@ -1,9 +1,7 @@
 #include "live/HighscoreMenuController.h"
 
 #include "app/FMODAudioManager.h"
-#include "board/HeroData.h"
-#include "live/GameServiceManager.h"
-#include "live/QuietTavern.h"
+#include "gamedata/HeroData.h"
 #include "platform/base/Preferences.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/text/Localization.h"
@@ -12,7 +10,9 @@
 #include "platform/touch/Layout.h"
 #include "platform/touch/Slider.h"
 #include "playerdata/HighscoreData.h"
-#include "runscreens/ResultMenuItemController.h"
+#include "services/GameServiceManager.h"
+#include "table/screens/ResultMenuItemController.h"
+#include "widgets/QuietTavern.h"
 
 DESCRIBE(HighscoreMenuController, highscoreNameText, loadText, playerLoadText, PlayerResultItem, scrollUI,
          slider, previousButton, nextButton, closeButton, quiet)

@@ -3,9 +3,9 @@
 #include <string>
 
 #include "app/Menu.h"
+#include "gamedata/GameMode.h"
 #include "platform/device/Services.h"
 #include "platform/scenes/Template.h"
-#include "playerdata/GameMode.h"
 
 class Button;
 class QuietTavern;

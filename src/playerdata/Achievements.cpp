@@ -1,7 +1,7 @@
-#include "app/NotificationManager.h"
-#include "live/GameServiceManager.h"
 #include "playerdata/Gains.h"
 #include "playerdata/PersistentDataManager.h"
+#include "reveals/NotificationManager.h"
+#include "services/GameServiceManager.h"
 #include "tutorial/TutorialManager.h"
 
 // 36 achievements in twelve sets of three. Whoever has a whole set may claim its reward: a look of the dealer

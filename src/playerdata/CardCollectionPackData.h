@@ -1,5 +1,5 @@
 #pragma once
-#include "board/CardAbility.h"
+#include "gamedata/CardAbility.h"
 
 // Five spells of the collection; the last one is the bonus for owning the others.
 struct CardCollectionPackData : Record {

@@ -1,6 +1,6 @@
-#include "board/GameDataManager.h"
-#include "board/ListExtensions.h"
+#include "gamedata/ListExtensions.h"
 #include "playerdata/Gains.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
 #include "shop/ShopMenuController.h"
 

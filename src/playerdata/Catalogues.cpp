@@ -1,4 +1,4 @@
-#include "board/ListExtensions.h"
+#include "gamedata/ListExtensions.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
 #include "playerdata/BallancingData.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "board/CardData.h"
+#include "gamedata/CardData.h"
 #include "platform/base/DateTime.h"
 
 // A challenge that is offered on one day of the year. The year's schedule isn't saved.

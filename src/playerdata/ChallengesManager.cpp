@@ -1,11 +1,11 @@
 #include "playerdata/ChallengesManager.h"
 
-#include "board/GameDataManager.h"
-#include "board/ListExtensions.h"
-#include "board/Names.h"
+#include "gamedata/DailyDate.h"
+#include "gamedata/ListExtensions.h"
+#include "gamedata/Names.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
-#include "playerdata/DailyDate.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 

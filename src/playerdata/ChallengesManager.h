@@ -1,11 +1,11 @@
 #pragma once
 #include <functional>
 
+#include "gamedata/GameMode.h"
 #include "platform/base/DateTime.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "playerdata/ChallengeData.h"
-#include "playerdata/GameMode.h"
 
 // The challenges: two types a day, the same for all players, from a schedule for the whole year. It makes the
 // player's own challenge of a type; its menus start the games, take the fees and pay the rewards.

@@ -2,14 +2,14 @@
 
 #include <cmath>
 
-#include "board/GameDataManager.h"
 #include "platform/base/DateTime.h"
 #include "platform/base/Geometry.h"
 #include "platform/base/Log.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 #include "playerdata/RecordEvents.h"
-#include "shop/ChestUnlockMenuController.h"
+#include "reveals/ChestUnlockMenuController.h"
 
 DESCRIBE(ChestManager, ChestUnlockMenuPrefab, runChestBaseChance, runChestPityBonusPerMiss, runChestMaxChance,
          dailyChestValueBudget)

@@ -4,8 +4,8 @@
 #include <string>
 #include <utility>
 
-#include "board/CardData.h"
-#include "board/SeededRandom.h"
+#include "gamedata/CardData.h"
+#include "gamedata/SeededRandom.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"

@@ -1,6 +1,6 @@
 #include "playerdata/ChestSpawnData.h"
 
-#include "board/ListExtensions.h"
+#include "gamedata/ListExtensions.h"
 #include "platform/base/Chance.h"
 #include "playerdata/PersistentDataManager.h"
 

@@ -1,6 +1,6 @@
-#include "board/GameDataManager.h"
-#include "board/Names.h"
+#include "gamedata/Names.h"
 #include "platform/base/Geometry.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
 
 // The collection: packs of five spells and packs of five items. The fifth is the bonus for owning the others,

@@ -1,5 +1,5 @@
 #pragma once
-#include "board/CardData.h"
+#include "gamedata/CardData.h"
 
 // Another picture for one type of monster.
 struct CustomCardData : Record {

@@ -1,5 +1,5 @@
-#include "board/ListExtensions.h"
-#include "board/Names.h"
+#include "gamedata/ListExtensions.h"
+#include "gamedata/Names.h"
 #include "playerdata/Gains.h"
 #include "playerdata/PersistentDataManager.h"
 

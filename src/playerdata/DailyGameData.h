@@ -1,6 +1,6 @@
 #pragma once
-#include "board/HeroData.h"
-#include "playerdata/GameMode.h"
+#include "gamedata/GameMode.h"
+#include "gamedata/HeroData.h"
 
 // One day of the daily game: the same for every player.
 struct DailyGameData : Record {

@@ -1,13 +1,13 @@
 #pragma once
-#include "board/HeroData.h"
-#include "playerdata/GameMode.h"
+#include "gamedata/GameMode.h"
+#include "gamedata/HeroData.h"
 
 // One of the day's three quests. Only the goal and the progress of its own type are used.
 //
 // A new type needs its name and its two numbers here and its row in QuestCounter.cpp; what it counts, as a
-// number of run/GameController.h that the saved run keeps (GameSaveData.h, GameSaveController.cpp); and its
-// texts (<name>.name, dailyquest.<name>). All players draw the same three by chance: from an update with a new
-// type on, they are others.
+// number of table/run/GameController.h that the saved run keeps (GameSaveData.h, GameSaveController.cpp);
+// and its texts (<name>.name, dailyquest.<name>). All players draw the same three by chance: from an update
+// with a new type on, they are others.
 struct DailyQuestData : Record {
   RECORD(DailyQuestData)
   ENUM(DailyQuestType, winGame, dealDamageAmount, collectGoldAmount, healHealthAmount, sellCardsAmount,

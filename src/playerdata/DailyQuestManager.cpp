@@ -1,21 +1,21 @@
 #include "playerdata/DailyQuestManager.h"
 
-#include "app/NotificationManager.h"
-#include "board/GameDataManager.h"
-#include "board/ListExtensions.h"
-#include "board/Names.h"
-#include "live/AnalyticsManager.h"
+#include "gamedata/DailyDate.h"
+#include "gamedata/ListExtensions.h"
+#include "gamedata/Names.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "playerdata/BallancingData.h"
-#include "playerdata/DailyDate.h"
 #include "playerdata/Gains.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 #include "playerdata/QuestCounter.h"
 #include "playerdata/RecordEvents.h"
-#include "run/GameController.h"
+#include "reveals/NotificationManager.h"
+#include "services/AnalyticsManager.h"
+#include "table/run/GameController.h"
 
 DESCRIBE(DailyQuestManager)
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "board/SeededRandom.h"
+#include "gamedata/SeededRandom.h"
 #include "platform/base/DateTime.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"

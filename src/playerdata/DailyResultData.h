@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "board/HeroEquipmentData.h"
+#include "gamedata/HeroEquipmentData.h"
 
 // How a daily game ended, as long as the server hasn't taken it.
 struct DailyResultData : Record {

@@ -1,7 +1,7 @@
 #include "playerdata/EconomyData.h"
 
 #include "platform/base/Log.h"
-#include "tavern/VevozoAnimationController.h"
+#include "table/tavern/VevozoAnimationController.h"
 
 DESCRIBE_RECORD(EconomyData::PouchState)
 

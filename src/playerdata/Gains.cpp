@@ -1,8 +1,8 @@
 #include "playerdata/Gains.h"
 
-#include "app/NotificationManager.h"
-#include "playerdata/CloudSaveManager.h"
 #include "playerdata/PersistentDataManager.h"
+#include "reveals/NotificationManager.h"
+#include "services/CloudSaveManager.h"
 
 void ShowBanner(Banner banner) {
   if (NotificationManager::Instance) NotificationManager::Instance->DisplayNotification(banner);

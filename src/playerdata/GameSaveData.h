@@ -1,9 +1,9 @@
 #pragma once
 #include <string>
 
-#include "board/CardData.h"
-#include "board/PlayerCardSlot.h"
+#include "gamedata/CardData.h"
 #include "platform/base/Fields.h"
+#include "table/board/PlayerCardSlot.h"
 
 // The saved run. Its field names are keys of the save file.
 

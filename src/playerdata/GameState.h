@@ -2,9 +2,9 @@
 #include <functional>
 #include <string>
 
-#include "board/CardData.h"
+#include "gamedata/CardData.h"
+#include "gamedata/GameMode.h"
 #include "platform/base/Fields.h"
-#include "playerdata/GameMode.h"
 
 struct GameSaveData;
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "board/HeroData.h"
-#include "playerdata/GameMode.h"
+#include "gamedata/GameMode.h"
+#include "gamedata/HeroData.h"
 
 // How many runs were started in one mode and variant.
 struct GameModeTrackingData : Record {

@@ -1,6 +1,6 @@
 #pragma once
-#include "board/HeroData.h"
-#include "playerdata/GameMode.h"
+#include "gamedata/GameMode.h"
+#include "gamedata/HeroData.h"
 
 // A run that counts towards a hero's own sword or shield: won in this mode, at exactly this difficulty and
 // depth.

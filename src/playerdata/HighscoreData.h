@@ -1,6 +1,6 @@
 #pragma once
-#include "board/HeroData.h"
-#include "playerdata/GameMode.h"
+#include "gamedata/GameMode.h"
+#include "gamedata/HeroData.h"
 
 // A won run in the player's list of scores.
 struct HighscoreData : Record {

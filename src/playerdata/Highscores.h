@@ -1,6 +1,6 @@
 #pragma once
-#include "board/HeroData.h"
-#include "playerdata/GameMode.h"
+#include "gamedata/GameMode.h"
+#include "gamedata/HeroData.h"
 #include "playerdata/HighscoreData.h"
 
 // The delve record of one mode and hero: the depth the next run plays, and the deepest that was won.

@@ -1,5 +1,5 @@
 #pragma once
-#include "board/InventoryItemData.h"
+#include "gamedata/InventoryItemData.h"
 
 // Five items of the collection; the last one is the bonus for owning the others.
 struct ItemCollectionPackData : Record {

@@ -1,12 +1,12 @@
 #include <stdexcept>
 
-#include "live/InternetUtility.h"
+#include "gamedata/DailyDate.h"
+#include "online/InternetUtility.h"
 #include "platform/base/Log.h"
 #include "platform/scenes/Scenes.h"
-#include "playerdata/DailyDate.h"
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/PersistentDataManager.h"
-#include "shop/ShopOffers.h"
+#include "playerdata/ShopOffers.h"
 
 // The marks on the menus' buttons, what day it is, and what is looked after once the start is over.
 

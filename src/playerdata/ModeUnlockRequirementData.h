@@ -1,5 +1,5 @@
 #pragma once
-#include "playerdata/GameMode.h"
+#include "gamedata/GameMode.h"
 
 // What the player must own before a mode opens.
 struct ModeUnlockRequirementData : Record {

@@ -1,5 +1,5 @@
 #pragma once
-#include "board/HeroData.h"
+#include "gamedata/HeroData.h"
 
 // A purchase with money. What it has brought stays with the game that the player had then; when he goes on
 // with his other phone's, `TavroIAPManager` gives it there, too, once.

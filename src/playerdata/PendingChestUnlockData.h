@@ -1,5 +1,5 @@
 #pragma once
-#include "board/CardData.h"
+#include "gamedata/CardData.h"
 #include "playerdata/ChestManager.h"
 
 // A chest that was won and not opened yet.

@@ -2,7 +2,7 @@
 #include "platform/base/Log.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
-#include "shop/ChestUnlockMenuController.h"
+#include "reveals/ChestUnlockMenuController.h"
 
 // Chests are opened one after the other, wherever the player is when it is their turn.
 

@@ -2,14 +2,14 @@
 
 #include <cmath>
 
-#include "board/GameDataManager.h"
-#include "live/InternetUtility.h"
+#include "online/InternetUtility.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/base/Preferences.h"
 #include "playerdata/ChallengeData.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/GameTrackingData.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PaymentData.h"

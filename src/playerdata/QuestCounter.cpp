@@ -1,6 +1,6 @@
 #include "playerdata/QuestCounter.h"
 
-#include "run/GameController.h"
+#include "table/run/GameController.h"
 
 const QuestCounter& QuestCounter::Of(DailyQuestData::DailyQuestType type) {
   using Type = DailyQuestData::DailyQuestType;

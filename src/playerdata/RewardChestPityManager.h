@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "board/HeroData.h"
-#include "playerdata/GameMode.h"
+#include "gamedata/GameMode.h"
+#include "gamedata/HeroData.h"
 
 // The records of an older rule for a run's chests. The save keeps them; nothing reads or writes them.
 struct RewardChestPityManager {

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "board/LaneController.h"
-#include "board/Names.h"
+#include "gamedata/Names.h"
 #include "platform/base/Json.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/GameState.h"
+#include "table/board/LaneController.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
-#include "app/MainController.h"
-#include "live/VersionChecker.h"
+#include "gamedata/DailyDate.h"
+#include "mainmenu/MainController.h"
+#include "online/VersionChecker.h"
 #include "platform/base/Json.h"
 #include "playerdata/ChallengesManager.h"
-#include "playerdata/DailyDate.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/PersistentDataManager.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "board/HeroData.h"
+#include "gamedata/HeroData.h"
 #include "playerdata/ShopOfferData.h"
 
 // One offer on the merchant's shelf: what its type needs is set.

@@ -1,5 +1,5 @@
 #pragma once
-#include "board/CardData.h"
+#include "gamedata/CardData.h"
 #include "playerdata/UnlockedSpellCardVariantData.h"
 
 // What each kind of offer in the shop contains.

@@ -1,5 +1,5 @@
 #pragma once
-#include "board/CardAbility.h"
+#include "gamedata/CardAbility.h"
 
 // The art variants of one spell card that the player owns. A variant also gives a bonus when the spell is
 // cast.

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "app/MainController.h"
-#include "board/GameDataManager.h"
-#include "live/AnalyticsManager.h"
+#include "mainmenu/MainController.h"
 #include "playerdata/BallancingData.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Gains.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
+#include "services/AnalyticsManager.h"
 #include "shop/ShopMenuController.h"
 
 DESCRIBE_RECORD(Unlocks)

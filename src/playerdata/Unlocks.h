@@ -2,7 +2,7 @@
 #include <optional>
 #include <string>
 
-#include "board/CardData.h"
+#include "gamedata/CardData.h"
 #include "playerdata/AchievementSetData.h"
 #include "playerdata/CardCollectionPackData.h"
 #include "playerdata/ChestSpawnData.h"

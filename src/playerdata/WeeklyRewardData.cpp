@@ -1,6 +1,6 @@
 #include "playerdata/WeeklyRewardData.h"
 
-#include "board/SeededRandom.h"
+#include "gamedata/SeededRandom.h"
 #include "playerdata/Player.h"
 
 int WeeklyRewardData::GetWeekNumber(const DateTime& date) {

@@ -1,12 +1,12 @@
 #include "shop/CardPurchaseItemController.h"
 
-#include "app/TextUtility.h"
-#include "board/Card.h"
-#include "board/GameDataManager.h"
-#include "live/AnalyticsManager.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
+#include "services/AnalyticsManager.h"
 #include "shop/ShopMenuController.h"
 #include "shop/ShopPricing.h"
+#include "table/board/Card.h"
+#include "table/cards/TextUtility.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 

@@ -1,10 +1,10 @@
 #include "shop/ChestPackPurchaseItemController.h"
 
-#include "app/TextUtility.h"
-#include "board/Card.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "playerdata/ChestManager.h"
+#include "table/board/Card.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE_MORE(ChestPackPurchaseItemController, StoreOfferRow, valueText, oddsText, cards)
 

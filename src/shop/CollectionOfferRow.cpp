@@ -1,6 +1,5 @@
 #include "shop/CollectionOfferRow.h"
 
-#include "app/TextUtility.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -8,6 +7,7 @@
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE(CollectionOfferRow, buyButton, buyButtonText, overlay, nameText, setNameText, descText, progressText,
          discountText, progressBar, packUI, DiscountUI)

@@ -1,9 +1,9 @@
 #include "shop/FreeCurrencyPurchaseItemController.h"
 
-#include "app/TextUtility.h"
 #include "platform/text/Localization.h"
 #include "playerdata/BallancingData.h"
 #include "playerdata/Player.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE_MORE(FreeCurrencyPurchaseItemController, FreeOfferRow)
 

@@ -1,14 +1,14 @@
 #include "shop/FreeOfferRow.h"
 
 #include "app/CurrencySelectionMenuController.h"
-#include "app/TextUtility.h"
-#include "board/Card.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
+#include "table/board/Card.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE(FreeOfferRow, buyButton, buyButtonText, overlay, headlineText, card)
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "shop/RewardedAd.h"
+#include "services/RewardedAd.h"
 #include "shop/ShopGoods.h"
 #include "shop/ShopOfferRow.h"
 

@@ -1,8 +1,6 @@
 #include "shop/HeroPurchaseItemController.h"
 
 #include "app/CurrencySelectionMenuController.h"
-#include "app/TextUtility.h"
-#include "cards/CardUI.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -12,6 +10,8 @@
 #include "shop/ShopMenuController.h"
 #include "shop/ShopPricing.h"
 #include "shop/StoreGoods.h"
+#include "table/cards/CardUI.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE_MORE(HeroPurchaseItemController, StoreOfferRow, heroNameText, cardNameText, itemNameText,
               buyCashButtonText, heroImage, buyCashButton)

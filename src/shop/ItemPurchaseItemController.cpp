@@ -1,12 +1,12 @@
 #include "shop/ItemPurchaseItemController.h"
 
-#include "app/TextUtility.h"
-#include "board/GameDataManager.h"
-#include "items/InventoryItem.h"
-#include "live/AnalyticsManager.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
+#include "services/AnalyticsManager.h"
 #include "shop/ShopMenuController.h"
 #include "shop/ShopPricing.h"
+#include "table/cards/TextUtility.h"
+#include "table/items/InventoryItem.h"
 
 DESCRIBE_MORE(ItemPurchaseItemController, CollectionOfferRow, item)
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "board/Names.h"
+#include "gamedata/Names.h"
 #include "playerdata/ShopOfferData.h"
 
 // What a purchase has brought. The player owns it already: the shop only unpacks it before his eyes.

@@ -3,11 +3,6 @@
 #include <cmath>
 
 #include "app/FMODAudioManager.h"
-#include "app/TextUtility.h"
-#include "app/reveals/CardUnlockMenuController.h"
-#include "app/reveals/HeroUnlockMenuController.h"
-#include "app/reveals/ItemUnlockMenuController.h"
-#include "board/GameDataManager.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Log.h"
 #include "platform/scenes/Pool.h"
@@ -16,12 +11,17 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/Gains.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
-#include "shop/RewardedAd.h"
+#include "playerdata/ShopOffers.h"
+#include "reveals/CardUnlockMenuController.h"
+#include "reveals/HeroUnlockMenuController.h"
+#include "reveals/ItemUnlockMenuController.h"
+#include "reveals/SpellVariantUnlockMenuController.h"
+#include "services/RewardedAd.h"
 #include "shop/ShopOfferRow.h"
-#include "shop/ShopOffers.h"
-#include "shop/SpellVariantUnlockMenuController.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE(ShopMenuController, goldText, currencyText, refreshText, refreshButtonText, refreshButton,
          closeButton, scrollUI, topLeftFrontCurtain, topRightFrontCurtain, Zedora, artFront, artBack,

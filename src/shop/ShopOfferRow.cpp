@@ -1,12 +1,12 @@
 #include "shop/ShopOfferRow.h"
 
-#include "app/TextUtility.h"
 #include "platform/base/Chance.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
+#include "table/cards/TextUtility.h"
 #include "widgets/Jolt.h"
 
 int ShopOfferRow::Gold() { return Player().unlocks->pouchState->currentFill; }

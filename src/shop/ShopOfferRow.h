@@ -1,5 +1,5 @@
 #pragma once
-#include "board/Names.h"
+#include "gamedata/Names.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "playerdata/ShopData.h"

@@ -1,16 +1,16 @@
 #include "shop/SpellCardVariantOfferPurchaseController.h"
 
-#include "app/TextUtility.h"
-#include "board/Card.h"
-#include "board/GameDataManager.h"
-#include "cards/CardUI.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/BallancingData.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
+#include "table/board/Card.h"
+#include "table/cards/CardUI.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE(SpellCardVariantOfferPurchaseController, buyButton, buyButtonText, overlay, card, headlineText,
          descText)

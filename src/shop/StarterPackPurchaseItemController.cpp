@@ -1,8 +1,8 @@
 #include "shop/StarterPackPurchaseItemController.h"
 
-#include "app/TextUtility.h"
-#include "board/Card.h"
 #include "platform/text/Text.h"
+#include "table/board/Card.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE_MORE(StarterPackPurchaseItemController, PackPurchaseRow, valueText, cards)
 

@@ -1,15 +1,15 @@
 #include "shop/StoreGoods.h"
 
-#include "app/MainController.h"
-#include "board/ListExtensions.h"
-#include "live/AnalyticsManager.h"
+#include "gamedata/ListExtensions.h"
+#include "mainmenu/MainController.h"
 #include "platform/base/Log.h"
 #include "playerdata/Gains.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
+#include "playerdata/ShopOffers.h"
+#include "services/AnalyticsManager.h"
 #include "shop/ShopMenuController.h"
-#include "shop/ShopOffers.h"
 
 using Product = TavroIAPManager::PurchaseType;
 using Type = ShopOffers::Type;

@@ -4,16 +4,16 @@
 
 #include "app/UIUtility.h"
 #include "app/WaitOverlay.h"
-#include "live/AnalyticsManager.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/text/Localization.h"
-#include "playerdata/CloudSaveManager.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PaymentData.h"
 #include "playerdata/PersistentDataManager.h"
+#include "services/AnalyticsManager.h"
+#include "services/CloudSaveManager.h"
 #include "shop/ShopMenuController.h"
 #include "shop/StoreGoods.h"
 

@@ -1,10 +1,10 @@
 #include "shop/VevozoPurchaseItemController.h"
 
-#include "app/TextUtility.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/Player.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE_MORE(VevozoPurchaseItemController, StoreOfferRow, descText, currentStorageText, nextStorageText,
               storageArrowIcon, vevozoIcon)

@@ -1,8 +1,8 @@
 #include "standins/GameServicesStandIn.h"
 
-#include "board/HeroData.h"
-#include "board/SeededRandom.h"
-#include "live/GameServiceManager.h"
+#include "gamedata/HeroData.h"
+#include "gamedata/SeededRandom.h"
+#include "services/GameServiceManager.h"
 #include "standins/OtherPlayers.h"
 
 using HeroName = HeroData::HeroName;

@@ -4,13 +4,13 @@
 #include <cstdio>
 #include <optional>
 
-#include "board/GameDataManager.h"
-#include "board/ListExtensions.h"
-#include "live/DailyGameManager.h"
+#include "gamedata/ListExtensions.h"
 #include "platform/base/Json.h"
 #include "playerdata/DailyGameData.h"
+#include "playerdata/GameDataManager.h"
 #include "standins/BakedPicture.h"
 #include "standins/OtherPlayers.h"
+#include "table/daily/DailyGameManager.h"
 
 DESCRIBE_RECORD(ServerStandIn::Day)
 DESCRIBE_RECORD(ServerStandIn::State)

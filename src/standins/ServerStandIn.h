@@ -2,10 +2,10 @@
 #include <map>
 #include <string>
 
-#include "live/DailyHighscoreData.h"
-#include "live/OnlineSettings.h"
+#include "online/OnlineSettings.h"
 #include "platform/base/DateTime.h"
 #include "platform/device/Web.h"
+#include "table/daily/DailyHighscoreData.h"
 
 // Our web server and the public one, played inside the game: for tests, samples and `./play --standins`. As
 // long as one exists all web requests come to it. It has a state of its own, and answers badly when it is

@@ -2,7 +2,7 @@
 #include <functional>
 #include <string>
 
-#include "board/Names.h"
+#include "gamedata/Names.h"
 #include "tutorial/TutorialState.h"
 
 class Card;

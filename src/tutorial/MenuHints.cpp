@@ -1,13 +1,13 @@
 #include "tutorial/MenuHints.h"
 
-#include "app/TextUtility.h"
 #include "platform/base/Log.h"
 #include "platform/text/Localization.h"
 #include "playerdata/ChestManager.h"
 #include "playerdata/EconomyData.h"
 #include "playerdata/PersistentDataManager.h"
-#include "playerdata/ReturnRewardManager.h"
-#include "shop/ChestUnlockMenuController.h"
+#include "reveals/ChestUnlockMenuController.h"
+#include "reveals/ReturnRewardManager.h"
+#include "table/cards/TextUtility.h"
 #include "tutorial/TutorialManager.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "tutorial/RunHints.h"
 
-#include "board/Card.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "spells/CardAbilityController.h"
+#include "table/board/Card.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/spells/CardAbilityController.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "board/SeededRandom.h"
+#include "gamedata/SeededRandom.h"
 #include "platform/base/List.h"
 #include "platform/base/Ref.h"
 

@@ -1,7 +1,7 @@
 #include "support/FullPlayer.h"
 
-#include "board/GameDataManager.h"
 #include "playerdata/ChallengeData.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/GameTrackingData.h"
 #include "playerdata/PersistentDataManager.h"
 #include "support/RandomPlayer.h"

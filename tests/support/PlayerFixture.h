@@ -1,7 +1,7 @@
 #pragma once
-#include "app/NotificationManager.h"
-#include "board/GameDataManager.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
+#include "reveals/NotificationManager.h"
 #include "support/RunFixture.h"
 
 using Banner = NotificationManager::NotificationType;

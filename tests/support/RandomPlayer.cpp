@@ -3,25 +3,25 @@
 #include <cmath>
 #include <set>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/GameDataManager.h"
-#include "board/LaneController.h"
-#include "board/ListExtensions.h"
-#include "cards/CardUI.h"
 #include "debug/ObedientPlayer.h"
-#include "items/InventoryController.h"
+#include "gamedata/ListExtensions.h"
 #include "platform/base/Json.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Text.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/Unlocks.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "spells/CardAbilityController.h"
-#include "spells/StickerController.h"
 #include "support/ScreenReader.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/LaneController.h"
+#include "table/cards/CardUI.h"
+#include "table/items/InventoryController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/spells/CardAbilityController.h"
+#include "table/spells/StickerController.h"
 
 // ---------------------------------------------------------------- the board as a text
 

@@ -2,7 +2,7 @@
 #include <functional>
 #include <string>
 
-#include "board/SeededRandom.h"
+#include "gamedata/SeededRandom.h"
 #include "support/RunFixture.h"
 
 class PlayerCardSlot;

@@ -1,16 +1,16 @@
 #include "support/RestlessPlayer.h"
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/LaneController.h"
 #include "debug/ObedientPlayer.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Screen.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "runscreens/UIController.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/LaneController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/UIController.h"
 
 void RestlessPlayer::ActUp() {
   for (int times = random.Next(4); times > 0; --times) ActOnce();

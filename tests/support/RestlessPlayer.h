@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "board/SeededRandom.h"
+#include "gamedata/SeededRandom.h"
 #include "platform/base/Geometry.h"
 
 // A player who doesn't listen: he taps and drags anywhere, with one finger or two, presses the back key, and

@@ -2,9 +2,9 @@
 #include <functional>
 #include <string>
 
-#include "board/CardActionStatus.h"
-#include "board/Names.h"
-#include "run/RunStart.h"
+#include "gamedata/Names.h"
+#include "table/board/CardActionStatus.h"
+#include "table/run/RunStart.h"
 
 class Card;
 class InventoryItem;

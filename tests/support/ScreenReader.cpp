@@ -3,21 +3,21 @@
 #include <cctype>
 #include <map>
 
-#include "app/MainController.h"
 #include "app/Menu.h"
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "cards/CardUI.h"
 #include "live/DailyQuestItemController.h"
 #include "live/challenges/ChallengesMenuItemController.h"
 #include "live/challenges/ChallengesProgressItemController.h"
+#include "mainmenu/MainController.h"
 #include "platform/device/Loop.h"
 #include "platform/text/Text.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "runscreens/UIController.h"
 #include "shop/ShopMenuController.h"
 #include "shop/ShopOfferRow.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/cards/CardUI.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/UIController.h"
 
 namespace {
 

@@ -2,13 +2,13 @@
 
 #include <sstream>
 
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/LaneController.h"
-#include "cards/CardUI.h"
 #include "platform/text/Localization.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/LaneController.h"
+#include "table/cards/CardUI.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
 
 namespace {
 

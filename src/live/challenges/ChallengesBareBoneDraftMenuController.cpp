@@ -1,17 +1,17 @@
 #include "live/challenges/ChallengesBareBoneDraftMenuController.h"
 
-#include "app/TextUtility.h"
-#include "app/heroes/HeroViews.h"
-#include "board/Card.h"
-#include "board/GameDataManager.h"
 #include "collection/SpellViews.h"
-#include "items/InventoryItem.h"
 #include "live/challenges/ChallengesHeroItemController.h"
 #include "live/challenges/ChallengesRemoveIconController.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
+#include "table/board/Card.h"
+#include "table/cards/HeroViews.h"
+#include "table/cards/TextUtility.h"
+#include "table/items/InventoryItem.h"
 #include "widgets/Jolt.h"
 
 DESCRIBE(ChallengesBareBoneDraftMenuController, confirmButton, closeButton, confirmButtonText, chosenText,

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "board/Card.h"
-#include "board/GameDataManager.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
+#include "playerdata/GameDataManager.h"
+#include "table/board/Card.h"
 
 DESCRIBE(ChallengesBossItemController, headlineText, bossCards)
 

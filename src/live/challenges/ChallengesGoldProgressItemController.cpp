@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "app/TextUtility.h"
 #include "live/challenges/ChallengeSteps.h"
 #include "live/challenges/GreedGauntletPlayerProgressUIController.h"
 #include "live/challenges/GreedGauntletTavernProgressUIController.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE(GreedGauntletTavernProgressUIController, goldText, checkMarkIcon, tavernIcon)
 DESCRIBE(GreedGauntletPlayerProgressUIController, goldText)

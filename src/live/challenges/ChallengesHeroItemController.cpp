@@ -1,13 +1,13 @@
 #include "live/challenges/ChallengesHeroItemController.h"
 
-#include "app/heroes/HeroViews.h"
-#include "board/Card.h"
-#include "board/GameDataManager.h"
-#include "cards/CardUI.h"
 #include "collection/SpellViews.h"
-#include "items/InventoryItem.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Text.h"
+#include "playerdata/GameDataManager.h"
+#include "table/board/Card.h"
+#include "table/cards/CardUI.h"
+#include "table/cards/HeroViews.h"
+#include "table/items/InventoryItem.h"
 
 DESCRIBE(ChallengesHeroItemController, heroNameText, heroCard, heroSpellCards, heroItems)
 

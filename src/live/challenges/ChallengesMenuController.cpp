@@ -1,15 +1,15 @@
 #include "live/challenges/ChallengesMenuController.h"
 
-#include "app/MainController.h"
-#include "app/TextUtility.h"
 #include "live/challenges/ChallengesDetailMenuController.h"
 #include "live/challenges/ChallengesMenuItemController.h"
+#include "mainmenu/MainController.h"
 #include "platform/base/DateTime.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/ChallengesManager.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE(ChallengesMenuController, scrollUI, headlineText, waitingUI, closeButton)
 

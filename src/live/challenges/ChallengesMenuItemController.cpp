@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "app/runsetup/ModeMenuLockedItemController.h"
-#include "board/GameDataManager.h"
+#include "gamedata/DailyDate.h"
 #include "live/challenges/ChallengesMenuController.h"
 #include "platform/base/DateTime.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
-#include "playerdata/DailyDate.h"
+#include "playerdata/GameDataManager.h"
 #include "playerdata/WeeklyRewardData.h"
+#include "runsetup/ModeMenuLockedItemController.h"
 
 DESCRIBE_MORE(ChallengesMenuItemController, ModeBoard, challengeNameText, challengeDescText, timeleftText,
               progressText, unlockText, PlayUI, LockedUI, progressBar, playButton)

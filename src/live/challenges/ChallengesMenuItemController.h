@@ -1,6 +1,6 @@
 #pragma once
-#include "app/runsetup/ModeBoard.h"
 #include "playerdata/ChallengeData.h"
+#include "table/screens/ModeBoard.h"
 
 class Button;
 class ChallengesMenuController;

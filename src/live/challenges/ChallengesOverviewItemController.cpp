@@ -1,10 +1,9 @@
 #include "live/challenges/ChallengesOverviewItemController.h"
 
-#include "app/MainController.h"
-#include "app/TextUtility.h"
 #include "live/challenges/ChallengesDetailMenuController.h"
 #include "live/challenges/ChallengesMenuItemController.h"
 #include "live/challenges/ChallengesProgressItemController.h"
+#include "mainmenu/MainController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -14,6 +13,7 @@
 #include "playerdata/Player.h"
 #include "shop/AdOrCoins.h"
 #include "shop/TavroIAPManager.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE_MORE(ChallengesOverviewItemController, ModeBoard, challengeDescText, timeleftText, restartButtonText,
               restartButton)

@@ -1,7 +1,7 @@
 #pragma once
-#include "app/runsetup/ModeBoard.h"
 #include "platform/scenes/Template.h"
 #include "playerdata/ChallengeData.h"
+#include "table/screens/ModeBoard.h"
 
 class Button;
 class ChallengesDetailMenuController;

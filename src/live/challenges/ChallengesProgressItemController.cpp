@@ -1,11 +1,9 @@
 #include "live/challenges/ChallengesProgressItemController.h"
 
 #include "app/LoadManager.h"
-#include "app/MainController.h"
-#include "app/TextUtility.h"
-#include "board/Card.h"
 #include "live/challenges/ChallengeSteps.h"
 #include "live/challenges/ChallengesTavernProgressUIController.h"
+#include "mainmenu/MainController.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -13,6 +11,8 @@
 #include "playerdata/BallancingData.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/Player.h"
+#include "table/board/Card.h"
+#include "table/cards/TextUtility.h"
 
 DESCRIBE(ChallengesTavernProgressUIController, checkMarkIcon, failIcon, tavernIcon)
 DESCRIBE(ChallengesProgressItemController, headlineText, rewardText, playButtonText, rewardCard0, rewardCard1,

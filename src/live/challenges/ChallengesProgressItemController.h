@@ -1,10 +1,10 @@
 #pragma once
+#include "gamedata/GameMode.h"
 #include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
 #include "playerdata/ChallengeData.h"
-#include "playerdata/GameMode.h"
 
 class Button;
 class Card;

@@ -7,9 +7,9 @@
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/GameState.h"
 #include "playerdata/PersistentDataManager.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "runscreens/ResultHeaderUIController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/ResultHeaderUIController.h"
 
 DESCRIBE(ChallengesResultMenuController, headlineText, goldText, currencyText, difficultyText, scoreNail,
          currencyNail, quitButton, restartButton, resultHeaderUIController, challengesProgressItem)

@@ -1,6 +1,6 @@
 #pragma once
 #include "platform/base/Fields.h"
-#include "runscreens/RunEndMenu.h"
+#include "table/screens/RunEndMenu.h"
 
 class ChallengesProgressItemController;
 class Text;

@@ -1,11 +1,11 @@
 #pragma once
 #include <string>
 
-#include "app/runsetup/ModeBoard.h"
-#include "live/DailyHighscoreData.h"
 #include "platform/base/DateTime.h"
 #include "platform/scenes/Template.h"
 #include "shop/AdOrCoins.h"
+#include "table/daily/DailyHighscoreData.h"
+#include "table/screens/ModeBoard.h"
 
 class Button;
 class Card;

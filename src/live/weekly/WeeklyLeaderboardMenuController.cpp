@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <limits>
 
-#include "app/TextUtility.h"
-#include "live/DailyGameManager.h"
-#include "live/QuietTavern.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/WeeklyRewardData.h"
-#include "runscreens/ResultMenuItemController.h"
+#include "table/cards/TextUtility.h"
+#include "table/daily/DailyGameManager.h"
+#include "table/screens/ResultMenuItemController.h"
+#include "widgets/QuietTavern.h"
 
 DESCRIBE(WeeklyLeaderboardMenuController, PlayerLeaderboardItem, PlayerUI, scrollUI, headlineText, playerText,
          weeklyButtonText, weeklyButton, closeButton, quiet)

@@ -2,8 +2,8 @@
 #include <map>
 
 #include "app/Menu.h"
-#include "live/WeeklyLeaderboardData.h"
 #include "platform/scenes/Template.h"
+#include "table/daily/WeeklyLeaderboardData.h"
 
 class Button;
 class QuietTavern;

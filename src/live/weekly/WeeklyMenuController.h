@@ -1,8 +1,8 @@
 #pragma once
 #include "app/Menu.h"
-#include "live/DailyHighscoreData.h"
 #include "platform/base/DateTime.h"
 #include "platform/scenes/Template.h"
+#include "table/daily/DailyHighscoreData.h"
 
 class Button;
 class QuietTavern;

@@ -2,9 +2,6 @@
 
 #include <cmath>
 
-#include "board/Card.h"
-#include "cards/CardUI.h"
-#include "live/DailyGameManager.h"
 #include "live/weekly/WeeklyMenuController.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
@@ -12,6 +9,9 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/WeeklyRewardData.h"
+#include "table/board/Card.h"
+#include "table/cards/CardUI.h"
+#include "table/daily/DailyGameManager.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
 DESCRIBE(WeeklyRewardItemController, chestCards, rewardText, progressText, claimButtonText, progressBar,

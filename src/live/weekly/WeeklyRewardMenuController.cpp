@@ -2,8 +2,7 @@
 
 #include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
-#include "board/ListExtensions.h"
-#include "cards/CardVevozoController.h"
+#include "gamedata/ListExtensions.h"
 #include "platform/base/Chance.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
@@ -12,6 +11,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/PersistentDataManager.h"
+#include "table/cards/CardVevozoController.h"
 
 DESCRIBE_MORE(WeeklyRewardMenuController, Reveal, cardVevozo)
 

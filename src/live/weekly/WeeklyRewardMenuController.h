@@ -1,8 +1,8 @@
 #pragma once
 #include <utility>
 
-#include "app/reveals/Reveal.h"
-#include "board/CardAbility.h"
+#include "app/Reveal.h"
+#include "gamedata/CardAbility.h"
 #include "playerdata/UnlockedSpellCardVariantData.h"
 
 class CardVevozoController;

@@ -4,7 +4,7 @@
 #include "platform/base/Geometry.h"
 
 // The engine's own chance: tilts, jitter, effects, and the picks that no seed decides. What a seeded run
-// deals is drawn from its own generator instead (board/SeededRandom.h).
+// deals is drawn from its own generator instead (gamedata/SeededRandom.h).
 class Chance {
  public:
   static int Range(int from, int to);        // `to` is excluded; bounds may be reversed; equal: that number

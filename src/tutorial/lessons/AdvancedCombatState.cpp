@@ -1,8 +1,8 @@
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "spells/CardAbilityController.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/spells/CardAbilityController.h"
 #include "tutorial/Lessons.h"
 
 // A whole game with long lanes and three actions a turn, passed as soon as the last monster is gone.

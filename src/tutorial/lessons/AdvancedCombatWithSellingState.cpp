@@ -1,7 +1,7 @@
-#include "board/BoardController.h"
 #include "platform/text/Localization.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
+#include "table/board/BoardController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
 #include "tutorial/Lessons.h"
 
 // A whole game, to be won with enough gold. What the backpack still holds is sold at the end and counts.

@@ -1,6 +1,6 @@
-#include "board/BoardController.h"
-#include "board/ListExtensions.h"
-#include "run/RunAccess.h"
+#include "gamedata/ListExtensions.h"
+#include "table/board/BoardController.h"
+#include "table/run/RunAccess.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 

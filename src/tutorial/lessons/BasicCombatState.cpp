@@ -1,10 +1,10 @@
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/LaneController.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "spells/CardAbilityController.h"
-#include "tavern/ClothRollUIController.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/LaneController.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/spells/CardAbilityController.h"
+#include "table/tavern/ClothRollUIController.h"
 #include "tutorial/Lessons.h"
 
 // The player fights alone, on lanes of one card each. Neither he nor the monsters can end it badly.

@@ -1,9 +1,9 @@
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/CardActionStatus.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
-#include "tavern/ClothRollUIController.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/CardActionStatus.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
+#include "table/tavern/ClothRollUIController.h"
 #include "tutorial/Lessons.h"
 
 // The cloth uncovers the long lanes. Two cards are moved onto others; a third may not lie on a monster, and

@@ -1,9 +1,9 @@
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/CardActionStatus.h"
 #include "platform/scenes/Pool.h"
-#include "run/RunAccess.h"
-#include "runscreens/UIController.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/CardActionStatus.h"
+#include "table/run/RunAccess.h"
+#include "table/screens/UIController.h"
 #include "tutorial/Lessons.h"
 
 // The box at the table's edge buys: a sword out of a lane, then the potion in the backpack.

@@ -1,8 +1,8 @@
-#include "board/BoardController.h"
-#include "board/Card.h"
-#include "board/CardActionStatus.h"
-#include "run/GameController.h"
-#include "run/RunAccess.h"
+#include "table/board/BoardController.h"
+#include "table/board/Card.h"
+#include "table/board/CardActionStatus.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
 #include "tutorial/Lessons.h"
 
 // The first spell: out of its lane into the left hand, and from there onto the hero.

@@ -1,5 +1,5 @@
 #pragma once
-#include "board/CardAbility.h"
+#include "gamedata/CardAbility.h"
 #include "platform/base/Fields.h"
 #include "platform/drawing/Sprite.h"
 #include "platform/objects/Component.h"

@@ -1,0 +1,29 @@
+#pragma once
+#include "platform/base/Fields.h"
+
+// A spell: which one, and how strong it is. A spell card in play keeps its number here.
+//
+// A new one needs its name here, its row in content/data/spells.json, its texts (<Name>.name, .desc) and its
+// picture; its effect, a routine of table/spells/CardAbilityController.h in SpellEffects*.cpp by its name,
+// with its row in SpellCasting.cpp; where it is cast, in SpellTargets.cpp (onto the hero, unless a lane test
+// says otherwise); and what the death warning foresees of it, in table/warning/DeathWarningSpells.cpp.
+//
+// The player gets it from a pack of five: playerdata/CollectionPacks.cpp. All from Gaze on are beta, and
+// offered to nobody: GameDataManager.cpp draws that line for spells, CollectionPacks.cpp for packs.
+struct CardAbility : Record {
+  RECORD(CardAbility)
+  ENUM(CardName, none, Sharpen, Bash, Bloodgold, Aim, Ambush, Horn, Pickpocket, Meditate, Impale, Vision,
+       Replenish, Deny, Cleave, Siphon, Push, Morph, Flee, Swap, Leech, Alchemy, Betrayal, Lash, Deadlyshot,
+       Revenge, Study, Mirror, Heist, Split, Support, Peek, Chaos, Leak, Stab, Buff, Crush, Vigor, Strength,
+       Swipe, Blades, Supply, Clear, Weaken, Steal, Equalize, Profit, Refresh, Map, Sacrifice, Greed,
+       Discover, Splinter, Spark, Fuse, Overflow, Bloodpact, Charm, Doom, Favor, Shapeshift, Gaze, Devour,
+       Poison, Barrage, Death, Pray, Focus, Frenzy, Shackle, Poise)
+
+  FIELD(CardName, cardName) = CardName::none;
+  FIELD(int, cardAbilityAmount) = 0;
+  FIELD(bool, isBeta) = false;
+
+  CardAbility() = default;
+  CardAbility(CardName cardName, int cardAbilityAmount)
+      : cardName(cardName), cardAbilityAmount(cardAbilityAmount) {}
+};

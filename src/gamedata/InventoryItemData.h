@@ -1,0 +1,26 @@
+#pragma once
+#include "platform/base/Fields.h"
+
+// A passive item of the hero's item bar.
+//
+// A new one needs its name here, its texts (<Name>.desc) and its picture; what it does, in
+// table/items/ItemEffects*.cpp by its name; and the rule that asks for it with `HasItem` or `CanUseItem` and
+// starts that. Its number, which # stands for in its texts, is a row in `AmountOf`
+// (table/items/ItemAmounts.cpp). What adds to a blow is a row in BoardFights.cpp; what can save or kill the
+// hero, the death warning must foresee (table/warning/). The player gets it from a pack of five:
+// playerdata/CollectionPacks.cpp.
+struct InventoryItemData : Record {
+  RECORD(InventoryItemData)
+  ENUM(InventoryItemName, none, Whetstone, Ring, Pauldrons, Arrowhead, Pike, Deathmark, Cloak, Crossbow,
+       Flask, Eye, Goblet, Anvil, Elixir, Lens, Outeramulet, Inneramulet, Voidstone, Needle, Blindingpowder,
+       Fairy, Tome, Collar, Chest, Knuckles, Bottomlessbag, Bait, Spikes, Mask, Gloves, Stringofears, Daggers,
+       Broom, Prayerbeads, Pocketmirror, Fang, Piggybank, Lookinglass, Trap, Bandages, Voucher, Soulflame,
+       Shoulderpads, Bola, Hook, Cursedcoin, Torch, Oil, Boots, Belt, Scabbard, Apple, Blacksmithhammer,
+       Curveddagger, Smokebomb, Contract, Mushroom, Ramen, Warhorn, Blueprint)
+
+  FIELD(InventoryItemName, inventoryItemName) = InventoryItemName::none;
+  FIELD(bool, isBeta) = false;
+
+  InventoryItemData() = default;
+  explicit InventoryItemData(InventoryItemName inventoryItemName) : inventoryItemName(inventoryItemName) {}
+};

@@ -1,0 +1,30 @@
+#include "heroes/HeroDifficultyProgressUIController.h"
+
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "playerdata/BallancingData.h"
+#include "playerdata/PersistentDataManager.h"
+#include "runsetup/RunSetUp.h"
+
+DESCRIBE_MORE(HeroDifficultyProgressUIController, ModeBoard, modeNameText, progressBarText, progressBar,
+              progressBarBg)
+
+// What counts is what was won: the highest open difficulty lies one above that, unless the last one is
+// mastered.
+void HeroDifficultyProgressUIController::Setup(Held<DifficultyModeUnlocks> highest) {
+  modeNameText->SetText(Localization::Get("heromenu.gamemode") + ":<br>" +
+                        RunSetUp::NameOfMode(highest->mode));
+  ShowBoard(highest->mode);
+  constexpr int last = BallancingData::maxDifficulty;
+  const bool isMastered = PersistentDataManager::Instance->unlocks->difficultyModeMastered.Any(
+      [&](const Held<DifficultyModeMasteredData>& one) {
+        return one->mode == highest->mode && one->heroName == highest->heroName;
+      });
+  UpdateProgressBar(highest->difficulty == last && isMastered ? last : highest->difficulty - 1, last);
+}
+
+void HeroDifficultyProgressUIController::UpdateProgressBar(int progress, int total) {
+  constexpr float fullWidth = 723;
+  progressBarText->SetText(std::to_string(progress) + "/" + std::to_string(total));
+  progressBar->SetSize({float(progress) / float(total) * fullWidth, progressBar->Size().y});
+}

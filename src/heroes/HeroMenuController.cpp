@@ -1,0 +1,48 @@
+#include "heroes/HeroMenuController.h"
+
+#include "gamedata/SortRecords.h"
+#include "heroes/HeroOverviewItemController.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/GameDataManager.h"
+#include "playerdata/PersistentDataManager.h"
+#include "table/cards/HeroViews.h"
+#include "tutorial/Lessons.h"
+#include "tutorial/TutorialManager.h"
+
+DESCRIBE(HeroMenuController, scrollUI, closeButton, areaCloseButton)
+
+void HeroMenuController::Display() {
+  closeButton->onClick.Join(this, [this] { Close(); });
+  areaCloseButton->onClick.Join(this, [this] { Close(); });
+  Setup();
+  Open("HeroMenu", closeButton);
+  if (!CurrentLesson<HeroProgressState>()) return;
+  TutorialManager::Instance->heroMenuController = this;
+  closeButton->SetInteractable(false);
+  areaCloseButton->SetInteractable(false);
+  LockAllBut({}, "heroMenuButton");
+  Lesson().GoOn();
+}
+
+void HeroMenuController::Setup() {
+  const List<HeroData::HeroName>& owned = PersistentDataManager::Instance->unlocks->unlockedHeroes;
+  const auto heroes =
+      SortedByName(GameDataManager::Instance->heroDataBase.Where([](const Held<HeroData>& hero) {
+        return hero->heroName != HeroData::HeroName::Knight && !hero->isBeta;
+      }),
+                   &HeroData::heroName);
+  for (const Held<HeroData>& hero : heroes) {
+    if (!owned.Contains(hero->heroName)) continue;
+    const Ref<HeroOverviewItemController> item =
+        Create<HeroOverviewItemController>(HeroOverviewItemPrefab, scrollUI->content);
+    item->Setup(hero);
+    if (hero->heroName == HeroData::HeroName::Froggo && CurrentLesson<HeroProgressState>())
+      TutorialManager::Instance->heroOverviewItemController = item;
+  }
+  for (const Held<HeroData>& hero : heroes)
+    if (!owned.Contains(hero->heroName))
+      Create<HeroOverviewItemLockedController>(HeroOverviewItemLockedPrefab, scrollUI->content)
+          ->heroName->SetText(NameOfHero(hero->heroName));
+}

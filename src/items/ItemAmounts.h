@@ -1,4 +1,0 @@
-#pragma once
-#include "board/Names.h"
-
-int AmountOf(ItemName item);  // what it strikes, heals, pays or strengthens by; 0: it has none

@@ -1,0 +1,360 @@
+#include "mainmenu/MainController.h"
+
+#include "app/FMODAudioManager.h"
+#include "app/LoadManager.h"
+#include "collection/CollectionMenuController.h"
+#include "collection/CustomCardMenuController.h"
+#include "collection/LibraryMenuController.h"
+#include "heroes/HeroMenuController.h"
+#include "live/DailyQuestMenuController.h"
+#include "live/HighscoreMenuController.h"
+#include "live/challenges/ChallengesMenuController.h"
+#include "live/weekly/WeeklyMenuController.h"
+#include "mainmenu/achievements/AchievementMenuController.h"
+#include "mainmenu/settings/PrivacyConsentMenuController.h"
+#include "mainmenu/settings/SettingsMenuController.h"
+#include "platform/drawing/Canvas.h"
+#include "platform/drawing/Image.h"
+#include "platform/motion/Tween.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/EconomyData.h"
+#include "playerdata/NotificationEvents.h"
+#include "playerdata/Player.h"
+#include "reveals/MenuNotificationController.h"
+#include "runsetup/ModeSelectionMenuController.h"
+#include "runsetup/SaveGameMenuController.h"
+#include "services/GameServiceManager.h"
+#include "shop/ShopMenuController.h"
+#include "table/cards/TextUtility.h"
+#include "table/tavern/MenuButtonRollAnimController.h"
+#include "tutorial/Lessons.h"
+#include "tutorial/TutorialManager.h"
+#include "widgets/TallScreenPlace.h"
+
+DESCRIBE(MainController, dailyQuestsButton, libraryButton, collectionButton, heroMenuButton,
+         achievementsButton, highscoreButton, customCardButton, savedGameButton, mapButton, playButton,
+         merchantButton, weeklyButton, settingsButton, menuUIAnchor, rightUIAnchor, leftUIAnchor,
+         bottomUIAnchor, vevozoUIAnchor, playButtonText, merchantButtonText, weeklyButtonText, vevozoFillText,
+         menuNotificationAchievement, menuNotificationHero, menuNotificationCollection, menuNotificationSkin,
+         menuNotificationDailyQuests, menuNotificationShop, settingsButtonIcon)
+
+namespace {
+
+template <class M>
+void Open(const Template& menu) {
+  Create<M>(menu)->Display();
+}
+
+// What shows each menu that opens from here.
+const struct {
+  std::string_view name;
+  void (*open)(const Template&);
+} menus[] = {
+    {"ModeSelectionMenu", Open<ModeSelectionMenuController>},
+    {"HeroMenu", Open<HeroMenuController>},
+    {"AchievementMenu", Open<AchievementMenuController>},
+    {"SettingsMenu", Open<SettingsMenuController>},
+    {"PrivacyConsentMenu", Open<PrivacyConsentMenuController>},
+    {"HighscoreMenu", Open<HighscoreMenuController>},
+    {"DailyQuestMenu", Open<DailyQuestMenuController>},
+    {"CollectionMenu", Open<CollectionMenuController>},
+    {"LibraryMenu", Open<LibraryMenuController>},
+    {"CustomCardMenu", Open<CustomCardMenuController>},
+    {"WeeklyMenu", Open<WeeklyMenuController>},
+    {"ShopMenu", Open<ShopMenuController>},
+    {"ChallengesMenu", Open<ChallengesMenuController>},
+};
+
+void RemoveNews(MenuNotificationData::MenuNotificationType type) { Player().RemoveMenuNotification(type); }
+
+// In the tavern itself: all buttons, or only the one that a tour points at. Each menu that closes gives them
+// back by their own flag; this one is apart from it.
+void LetAnswer(bool all, const Ref<Button>& wanted = {}) {
+  for (const Ref<Button>& button : FindByTag("UICanvas")->GetAllBelow<Button>())
+    if (button->object->tag == "button")
+      button->object->GetOrAdd<CanvasGroup>()->isInteractable = all || button == wanted;
+}
+
+// Whoever has pressed the button that a tour points at needs its bubbles no longer, nor the button.
+template <class Tour>
+void LeaveForMenuOf() {
+  if (!CurrentLesson<Tour>()) return;
+  TutorialManager::Instance->ClearUI();
+  LetAnswer(false);
+}
+
+}  // namespace
+
+void MainController::OpenMenu(const Template& menu) {
+  for (const auto& [name, open] : menus)
+    if (name == menu.Name()) return open(menu);
+}
+
+// ---------------------------------------------------------------- the scene
+
+void MainController::OnCreated() {
+  if (Instance) return Destroy(object);
+  Instance = this;
+  OnUpdateVevozo.Join(this, [this] { UpdateVevozo(); });
+  OnUpdateQuickload.Join(this, [this] { CheckForQuickLoad(); });
+  NotificationEvents::OnMenuNotificationUpdated.Join(this, [this] { CheckMenuNotifications(); });
+}
+
+void MainController::OnDestroyed() {
+  if (Instance.Get() == this) Instance = nullptr;
+}
+
+void MainController::OnStarted() {
+  for (const Ref<SceneObject>& side : {rightUIAnchor, leftUIAnchor})
+    side->Add<TallScreenPlace>()->moved = {0, 200};
+  bottomUIAnchor->Add<TallScreenPlace>()->moved = {0, 300};
+  if (FMODAudioManager::Instance) {
+    using enum FMODAudioManager::FMODMusicEvent;
+    FMODAudioManager::Instance->StopAllMusicEvents();
+    for (const auto music : {TorchLoop, BarAmbience, TitleTheme})
+      FMODAudioManager::Instance->PlayMusicEvent(music);
+  }
+  const auto caption = [](int icon, const char* term) {
+    return "<sprite=\"card_icon_template\" index=" + std::to_string(icon) + " tint=1> " +
+           Localization::Get(term);
+  };
+  playButtonText->SetText(caption(15, "button.play"));
+  merchantButtonText->SetText(caption(46, "shopmenu.headline"));
+  weeklyButtonText->SetText(caption(45, "challenge.headline"));
+  JoinButtons();
+  Setup();
+  if (GameServiceManager::Instance) GameServiceManager::Instance->AutoLogin();
+}
+
+void MainController::JoinButtons() {
+  const std::pair<Ref<SceneObject>, void (MainController::*)()> buttons[] = {
+      {playButton->object, &MainController::Play},
+      {merchantButton->object, &MainController::Shop},
+      {weeklyButton->object, &MainController::Daily},
+      {settingsButton->object, &MainController::SettingsMenu},
+      {dailyQuestsButton, &MainController::DailyQuestMenu},
+      {libraryButton, &MainController::Library},
+      {achievementsButton, &MainController::AchievementsMenu},
+      {highscoreButton, &MainController::HighscoreMenu},
+      {heroMenuButton, &MainController::HeroMenu},
+      {collectionButton, &MainController::Collection},
+      {customCardButton, &MainController::CustomCardMenu},
+      {savedGameButton, &MainController::LoadLastPlayedGame},
+      {mapButton, &MainController::Map},
+      {vevozoUIAnchor, &MainController::VevozoMenu}};
+  for (const auto& [sign, press] : buttons)
+    sign->GetBelow<Button>()->onClick.Join(this, [this, press] { (this->*press)(); });
+}
+
+// ---------------------------------------------------------------- what has been taught
+
+void MainController::Setup() {
+  const Held<GeneralSaveData> save = Player().generalSaveData;
+  LetAnswer(true);  // the last tour has ended
+  if (!save->hasGivenPrivacyConsent) PrivacyMenu();
+  TutorialManager::Instance->isTutorial = false;
+  CheckMenuNotifications();
+  if (IsTutorialDone()) {
+    Start(this, CoButtonAnimation());
+    vevozoUIAnchor->SetActive(true);
+    UpdateVevozo();
+    CheckForQuickLoad();
+    return;
+  }
+  const TutorialData& taught = *save->tutorialData;
+  for (const Ref<SceneObject>& sign :
+       {dailyQuestsButton, libraryButton, weeklyButton->object, achievementsButton, highscoreButton,
+        customCardButton, vevozoUIAnchor, savedGameButton})
+    sign->SetActive(false);
+  merchantButton->object->SetActive(taught.merchantTutorialDone);
+  collectionButton->SetActive(false);
+  heroMenuButton->SetActive(false);
+  List<Ref<SceneObject>> right;
+  if (taught.heroCombatTutorialDone) right.Add(heroMenuButton);
+  if (taught.collectionTutorialDone) right.Add(collectionButton);
+  Start(this, CoColumnAnimation(right));
+  EnterNextTour(taught);
+}
+
+// The first tour that is still ahead, once the lessons before it are done. Only what it points at answers.
+void MainController::EnterNextTour(const TutorialData& taught) {
+  const auto isCompleted = [&](int chapter) {
+    const auto& chapters = taught.tutorialChapterData;
+    return chapter < chapters.Count() && chapters[chapter]->isCompleted;
+  };
+  constexpr int vevozoLesson = 18, heroLesson = 20;
+  if (!isCompleted(vevozoLesson)) return;
+
+  const auto enter = [](Held<TutorialState> tour, const Ref<Button>& wanted) {
+    LetAnswer(false, wanted);
+    TutorialManager::Instance->isTutorial = true;
+    TutorialManager::Instance->stateMachine->ChangeState(std::move(tour));
+  };
+  if (!taught.merchantTutorialDone) {
+    merchantButton->object->SetActive(true);
+    enter(New<MerchantState>(), merchantButton);
+  } else if (!taught.collectionTutorialDone) {
+    Start(this, CoColumnAnimation({collectionButton}));
+    enter(New<CollectionState>(), collectionButton->GetBelow<Button>());
+  } else if (!isCompleted(heroLesson)) {
+    return;
+  } else if (!taught.heroCombatTutorialDone) {
+    Start(this, CoColumnAnimation({heroMenuButton}));
+    enter(New<HeroProgressState>(), heroMenuButton->GetBelow<Button>());
+  } else if (!taught.modeMenuTutorialDone) {
+    enter(New<ModeMenuState>(), playButton);
+  }
+}
+
+// ---------------------------------------------------------------- how the buttons come in
+
+Co MainController::CoButtonAnimation() {
+  const Unlocks& unlocks = *Player().unlocks;
+  dailyQuestsButton->SetActive(false);
+  customCardButton->SetActive(false);
+  List<Ref<SceneObject>> left{libraryButton, achievementsButton, highscoreButton},
+      right{heroMenuButton, collectionButton};
+  if (unlocks.dailyQuestsUnlocked) left.Insert(0, dailyQuestsButton);
+  if (unlocks.skinsUnlocked) right.Add(customCardButton);
+  Start(this, CoMainButtonAnimation());
+  Start(this, CoColumnAnimation(left));
+  Start(this, CoColumnAnimation(right));
+  co_await NextFrame();
+}
+
+Co MainController::CoMainButtonAnimation() {
+  const List<Ref<Button>> buttons{playButton, weeklyButton, merchantButton};
+  for (const Ref<Button>& button : buttons) {
+    button->object->SetActive(true);
+    button->SetInteractable(true);
+    button->object->SetLocalScale(0);
+  }
+  for (const Ref<Button>& button : buttons) {
+    TweenScale(button->object, 1, 0.3f)->SetEase(Ease::OutBack);
+    co_await Seconds(0.2f);
+  }
+}
+
+Co MainController::CoColumnAnimation(List<Ref<SceneObject>> buttons) {
+  for (const Ref<SceneObject>& button : buttons) {
+    button->SetActive(true);
+    const Ref<MenuButtonRollAnimController> roll = button->Get<MenuButtonRollAnimController>();
+    Start(roll, roll->CoShowButton());
+    co_await Seconds(0.1f);
+  }
+}
+
+void MainController::DisplayDailyQuestsButton() {
+  if (IsTutorialDone()) Start(this, CoColumnAnimation({dailyQuestsButton}));
+}
+void MainController::DisplayCustomCardButton() { Start(this, CoColumnAnimation({customCardButton})); }
+
+// ---------------------------------------------------------------- seals, Vevozo's gold, the run that was
+// left
+
+void MainController::CheckMenuNotifications() {
+  using enum MenuNotificationData::MenuNotificationType;
+  const std::pair<Ref<MenuNotificationController>, List<MenuNotificationData::MenuNotificationType>> seals[] =
+      {{menuNotificationAchievement, {achievement}},
+       {menuNotificationHero, {hero}},
+       {menuNotificationCollection, {collection, bonusSpell, variantSpell, bonusItem}},
+       {menuNotificationSkin, {skinSpell}},
+       {menuNotificationDailyQuests, {dailyQuest}},
+       {menuNotificationShop, {shop}}};
+  const auto& news = Player().generalSaveData->menuNotificationData;
+  for (const auto& [seal, types] : seals) {
+    const bool isKept = seal == menuNotificationShop && !IsTutorialDone();
+    seal->ToggleActive(false);  // those that stay begin to bounce anew, all together
+    seal->ToggleActive(!isKept && news.Any([&](const Held<MenuNotificationData>& one) {
+      return types.Contains(one->menuNotificationType);
+    }));
+  }
+}
+
+void MainController::UpdateVevozo() {
+  Stop(updateVevozoRoutine);
+  updateVevozoRoutine = Start(this, CoUpdateVevozo());
+}
+
+Co MainController::CoUpdateVevozo() {
+  const Held<EconomyData::PouchState> pouch = Player().unlocks->pouchState;
+  vevozoFillText->SetText(std::to_string(pouch->currentFill) + "/" +
+                          std::to_string(EconomyData::GetPouchMax(pouch)));
+  co_await NextFrame();
+}
+
+namespace {
+// Those that the player can go on with from here; a daily run waits in its own menu.
+List<Held<GameMode>> RunsThatWereLeft() {
+  return Player()
+      .generalSaveData->activeSaveGames
+      .Select([](const Held<ActiveSaveGame>& run) { return run->activeSaveGameMode; })
+      .Where([](const Held<GameMode>& mode) { return mode->variant != GameMode::ModeVariant::daily; });
+}
+}  // namespace
+
+void MainController::CheckForQuickLoad() {
+  int usable = 0;  // all are looked at: those that this version can't go on with are deleted
+  for (const Held<GameMode>& mode : RunsThatWereLeft()) usable += Player().IsSaveGameCompatible(mode);
+  savedGameButton->SetActive(usable > 0 && IsTutorialDone());
+}
+
+void MainController::LoadLastPlayedGame() {
+  const List<Held<GameMode>> runs = RunsThatWereLeft();
+  if (runs.IsEmpty() || !Player().IsSaveGameCompatible(runs.Last())) return;
+  Create<SaveGameMenuController>(SaveGameMenuPrefab)->Display(runs.Last(), object, true);
+}
+
+// ---------------------------------------------------------------- the buttons
+
+void MainController::Play() {
+  if (!IsTutorialDone() && !CurrentLesson<ModeMenuState>()) return Map();
+  LeaveForMenuOf<ModeMenuState>();
+  OpenMenu(ModeSelectionMenuPrefab);
+}
+
+void MainController::Collection() {
+  RemoveNews(MenuNotificationData::MenuNotificationType::collection);
+  LeaveForMenuOf<CollectionState>();
+  OpenMenu(CollectionMenuPrefab);
+}
+
+void MainController::Shop() {
+  LeaveForMenuOf<MerchantState>();
+  OpenMenu(ShopMenuPrefab);
+}
+
+void MainController::HeroMenu() {
+  LeaveForMenuOf<HeroProgressState>();
+  RemoveNews(MenuNotificationData::MenuNotificationType::hero);
+  OpenMenu(HeroMenuPrefab);
+}
+
+void MainController::SettingsMenu() {
+  ToggleSettingsButton(true);
+  OpenMenu(SettingsMenuPrefab);
+}
+
+void MainController::AchievementsMenu() {
+  RemoveNews(MenuNotificationData::MenuNotificationType::achievement);
+  OpenMenu(AchievementsMenuPrefab);
+}
+
+void MainController::CustomCardMenu() {
+  RemoveNews(MenuNotificationData::MenuNotificationType::skinSpell);
+  OpenMenu(CustomCardMenuPrefab);
+}
+
+void MainController::Library() { OpenMenu(LibraryMenuPrefab); }
+void MainController::Daily() { OpenMenu(ChallengesMenuPrefab); }
+void MainController::DailyQuestMenu() { OpenMenu(DailyQuestMenuPrefab); }
+void MainController::HighscoreMenu() { OpenMenu(HighscoreMenuPrefab); }
+void MainController::PrivacyMenu() { OpenMenu(PrivacyMenuPrefab); }
+void MainController::Map() { LoadManager::Instance->LoadScene("MapScene", 350); }
+void MainController::VevozoMenu() { TutorialManager::Instance->DisplayVevozoCapTutorial(); }
+
+void MainController::ToggleSettingsButton(bool isActive) {
+  settingsButtonIcon->SetSprite(menuAtlas.Find(isActive ? "settingsButtonActive" : "settingsButtonInactive"));
+}

@@ -1,0 +1,29 @@
+#include "mainmenu/achievements/AchievementMenuController.h"
+
+#include "mainmenu/achievements/AchievementMenuSetItemController.h"
+#include "platform/text/Localization.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE(AchievementMenuController, scrollUI, closeButton, areaCloseButton)
+DESCRIBE(AchievementMenuCategoryItemController, categoryText)
+
+void AchievementMenuController::Display() {
+  for (const Ref<Button>& button : {closeButton, areaCloseButton})
+    button->onClick.Join(this, [this] { Close(); });
+  Setup();
+  Open("AchievementMenu", closeButton);
+}
+
+void AchievementMenuController::Setup() {
+  const List<Held<AchievementSetData>>& sets = PersistentDataManager::Instance->unlocks->achievementSets;
+  for (const auto type : ValuesOf<AchievementSetData::SetRewardType>()) {
+    Create<AchievementMenuCategoryItemController>(CateforyItemPrefab, scrollUI->content)
+        ->categoryText->SetText(Localization::Get("achievementcategory." + NameOf(type)));
+    for (const Held<AchievementSetData>& set : sets)
+      if (set->setRewardType == type)
+        Create<AchievementMenuSetItemController>(AchievementSetPrefab, scrollUI->content)->Setup(set);
+  }
+}

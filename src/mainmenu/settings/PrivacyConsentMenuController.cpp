@@ -1,0 +1,22 @@
+#include "mainmenu/settings/PrivacyConsentMenuController.h"
+
+#include "platform/device/Device.h"
+#include "platform/text/Text.h"
+#include "platform/touch/Button.h"
+#include "playerdata/PersistentDataManager.h"
+
+DESCRIBE(PrivacyConsentMenuController, privacyUrl, descText, policyButton, agreeButton)
+
+void PrivacyConsentMenuController::Display() {
+  policyButton->onClick.Join(this, [this] { OpenPrivacyLink(); });
+  agreeButton->onClick.Join(this, [this] { Confirm(); });
+  Open("PrivacyConsentMenu");
+}
+
+void PrivacyConsentMenuController::OpenPrivacyLink() { Device::OpenAddress(privacyUrl); }
+
+void PrivacyConsentMenuController::Confirm() {
+  PersistentDataManager::Instance->generalSaveData->hasGivenPrivacyConsent = true;
+  PersistentDataManager::Instance->Save();
+  Close();
+}

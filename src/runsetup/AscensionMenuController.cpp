@@ -1,0 +1,38 @@
+#include "runsetup/AscensionMenuController.h"
+
+#include "platform/touch/Button.h"
+#include "platform/touch/Layout.h"
+#include "playerdata/PersistentDataManager.h"
+#include "runsetup/AscensionMenuItemController.h"
+#include "widgets/ScrollRectVerticalCenterer.h"
+
+DESCRIBE(AscensionMenuController, scrollUI, scrollRectVerticalCenterer, closeButton)
+
+void AscensionMenuController::Display(Ref<SceneObject> last) {
+  lastOpenedMenu = std::move(last);
+  closeButton->onClick.Join(this, [this] { Close(); });
+  Setup();
+  Open("AscensionMenu", closeButton);
+}
+
+void AscensionMenuController::Setup() {
+  const PersistentDataManager& player = *PersistentDataManager::Instance;
+  const Held<AscensionHighscore> record =
+      player.highscores->GetAscensionHighscoreForHero(player.gameState->heroData->heroName);
+  constexpr int levels = 10;
+  Ref<SceneObject> playItem;
+  for (int level = 1; level <= levels; ++level) {
+    if (level > record->current) {
+      Create<AscensionMenuItemLockedController>(AscensionMenuItemLockedPrefab, scrollUI->content)
+          ->Setup(level, record);
+      continue;
+    }
+    Create<AscensionMenuItemController>(AscensionMenuItemPrefab, scrollUI->content)->Setup(level, record);
+    if (level < record->current) continue;
+    const Ref<AscensionMenuPlayItemController> play =
+        Create<AscensionMenuPlayItemController>(AscensionMenuPlayItemPrefab, scrollUI->content);
+    play->Setup(record);
+    playItem = play->object;
+  }
+  scrollRectVerticalCenterer->CenterOnItemInstant(playItem);
+}

@@ -1,0 +1,59 @@
+#include "runsetup/RunSetUp.h"
+
+#include "app/LoadManager.h"
+#include "platform/text/Localization.h"
+#include "playerdata/PersistentDataManager.h"
+#include "runsetup/loadouts/ConstructedLoadoutMenuController.h"
+#include "table/cards/TextUtility.h"
+#include "table/screens/ModePictures.h"
+
+void RunSetUp::LoadRun() { LoadManager::Instance->LoadScene("GameScene", 350); }
+
+bool RunSetUp::BeginClassic(Held<GameMode> gameMode, Ref<SceneObject> lastOpenedMenu) {
+  PersistentDataManager& player = *PersistentDataManager::Instance;
+  const Held<GameState> game = New<GameState>();
+  game->tavernIndex = player.GetTavernBGIndex();
+  game->heroData = New<HeroData>();
+  game->heroData->heroName = HeroData::HeroName::Knight;
+  game->gameMode = gameMode;
+  player.gameState = game;
+  const bool isConstructed = gameMode->mode == GameMode::Mode::classicConstructed;
+  if (isConstructed)
+    OpenLoadouts(std::move(lastOpenedMenu), gameMode->mode, HeroData::HeroName::Knight);
+  else
+    LoadRun();
+  return isConstructed;
+}
+
+void RunSetUp::OpenLoadouts(Ref<SceneObject> lastOpenedMenu, GameMode::Mode mode,
+                            HeroData::HeroName heroName) {
+  Create<ConstructedLoadoutMenuController>("ConstructedLoadoutMenu")
+      ->Display(std::move(lastOpenedMenu), mode, heroName);
+}
+
+// ---------------------------------------------------------------- what was played before
+
+std::string RunSetUp::NameOfMode(GameMode::Mode mode) { return Localization::Get(NameOf(mode) + ".name"); }
+
+std::string RunSetUp::NameOfGame(const GameMode& gameMode) {
+  return IsChallenge(gameMode.variant) ? Localization::Get(ChallengeName(gameMode.variant) + ".name")
+                                       : NameOfMode(gameMode.mode);
+}
+
+std::string RunSetUp::GamesText(int gamesPlayed) {
+  return Localization::Get("modemenu.games") + " " + std::to_string(gamesPlayed);
+}
+
+std::string RunSetUp::BestText(const std::string& best) {
+  return ", " + Localization::Get("modemenu.highscore") + best;
+}
+
+std::string RunSetUp::BestScoreText(List<Held<HighscoreData>> scores) {
+  using enum TextUtility::TextIcon;
+  scores.SortBy([](const Held<HighscoreData>& one) { return std::pair(-one->difficulty, -one->score); });
+  const Held<HighscoreData> best = scores.IsEmpty() ? New<HighscoreData>() : scores.First();
+  const std::string hardness = best->difficulty == 0 ? ""
+                                                     : TextUtility::GetIconForText(difficulty) +
+                                                           std::to_string(best->difficulty) + " ";
+  return BestText(hardness + TextUtility::GetIconForText(gold) + std::to_string(best->score));
+}

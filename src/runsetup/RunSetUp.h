@@ -1,0 +1,28 @@
+#pragma once
+#include <string>
+
+#include "gamedata/GameMode.h"
+#include "gamedata/HeroData.h"
+#include "playerdata/HighscoreData.h"
+
+// What the menus on the way into a run share: they fill the player's current game and load "GameScene", and
+// tell how he has fared so far.
+namespace RunSetUp {
+
+void LoadRun();
+
+// A new run of a classic mode: the Knight plays them all. The constructed one leads to the menu of loadouts
+// first; true when that has opened, for which the caller makes room.
+bool BeginClassic(Held<GameMode> gameMode, Ref<SceneObject> lastOpenedMenu);
+
+// The menu of loadouts, where a deck is put together. The current game has this mode and hero already.
+void OpenLoadouts(Ref<SceneObject> lastOpenedMenu, GameMode::Mode mode, HeroData::HeroName heroName);
+
+std::string NameOfMode(GameMode::Mode mode);       // as the player knows it
+std::string NameOfGame(const GameMode& gameMode);  // a challenge has a name of its own
+std::string GamesText(int gamesPlayed);
+std::string BestText(const std::string& best);  // goes on from `GamesText`
+std::string BestScoreText(
+    List<Held<HighscoreData>> scoresToPickFrom);  // the hardest counts before the richest
+
+}  // namespace RunSetUp

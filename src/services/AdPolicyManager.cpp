@@ -1,0 +1,104 @@
+#include "services/AdPolicyManager.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "app/LoadManager.h"
+#include "platform/base/Log.h"
+#include "playerdata/PersistentDataManager.h"
+#include "playerdata/RecordEvents.h"
+#include "tutorial/TutorialManager.h"
+
+DESCRIBE(AdPolicyManager, gracePeriodDays, firstInterstitialDelaySeconds, baseInterstitialIntervalSeconds,
+         minRealTimeBetweenAdsSeconds)
+
+namespace {
+
+// The save has moments as the number of tenths of a microsecond since the year 1, with a bit that says UTC.
+constexpr int64_t ticksPerSecond = 10'000'000, isUtc = int64_t(1) << 62;
+
+std::string WriteTicks(const DateTime& utc) { return std::to_string(utc.seconds * ticksPerSecond | isUtc); }
+
+bool ReadTicks(const std::string& text, DateTime& utc) {
+  int64_t number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (text.empty() || error != std::errc() || end != text.data() + text.size()) return false;
+  utc.seconds = (number & (isUtc - 1)) / ticksPerSecond;
+  return true;
+}
+
+GeneralSaveData& Records() { return *PersistentDataManager::Instance->generalSaveData; }
+
+void Explain(const std::string& why) { Log("[AdPolicyManager] No interstitial: " + why); }
+
+}  // namespace
+
+void AdPolicyManager::OnStarted() {
+  loading = Start(this, CoLoad());
+  RecordEvents::OnReplaced.Join(this, [this] {
+    Stop(loading);
+    loading = Start(this, CoLoad());
+  });
+}
+
+Co AdPolicyManager::CoLoad() {
+  co_await Until([] { return PersistentDataManager::Instance && PersistentDataManager::Instance->isInit; });
+  if (!ReadTicks(Records().adPolicyInstallTimeUTC, installTimeUtc)) {
+    installTimeUtc = DateTime::UtcNow();
+    if (Records().adPolicyInstallTimeUTC.empty()) {
+      Records().adPolicyInstallTimeUTC = WriteTicks(installTimeUtc);
+      PersistentDataManager::Instance->Save();
+    }
+  }
+  ReadTicks(Records().adPolicyLastAdTimeUTC, lastAdTimeUtc);
+  sessionGameplaySeconds = 0;
+  nextInterstitialAtSessionTime = firstInterstitialDelaySeconds;
+  co_await CoCheckForInterstitialTutorial();
+}
+
+Co AdPolicyManager::CoCheckForInterstitialTutorial() {
+  co_await LoadManager::CoWaitForMainMenu();
+  if (!HasPaid() && GetDaysSinceInstall() >= gracePeriodDays &&
+      !Records().tutorialData->hasShownInterstitialsTutorial && TutorialManager::Instance)
+    TutorialManager::Instance->DisplayInterstitialsTutorial();
+}
+
+void AdPolicyManager::AddGameplayTime(float deltaSeconds) { sessionGameplaySeconds += deltaSeconds; }
+
+// Whoever has just bought something is spared from then on.
+bool AdPolicyManager::HasPaid() const { return Records().hasMadeFirstPurchase; }
+
+int AdPolicyManager::GetDaysSinceInstall() const {
+  constexpr int64_t day = 86400;
+  return int(std::max<int64_t>(0, (DateTime::UtcNow().seconds - installTimeUtc.seconds) / day));
+}
+
+bool AdPolicyManager::ShouldShowInterstitial() const {
+  const float playLeft = nextInterstitialAtSessionTime - sessionGameplaySeconds;
+  const float restLeft =
+      minRealTimeBetweenAdsSeconds - float(DateTime::UtcNow().seconds - lastAdTimeUtc.seconds);
+  if (HasPaid())
+    Explain("user has paid.");
+  else if (GetDaysSinceInstall() < gracePeriodDays)
+    Explain("within grace period.");
+  else if (playLeft > 0)
+    Explain("need more gameplay this session. Remaining: " + std::to_string(playLeft) + "s");
+  else if (lastAdTimeUtc != DateTime() && restLeft > 0)
+    Explain("global cooldown. Remaining: " + std::to_string(restLeft) + "s");
+  else
+    return true;
+  return false;
+}
+
+void AdPolicyManager::OnInterstitialShown() {
+  lastAdTimeUtc = DateTime::UtcNow();
+  Records().adPolicyLastAdTimeUTC = WriteTicks(lastAdTimeUtc);
+  PersistentDataManager::Instance->Save();
+  nextInterstitialAtSessionTime =
+      sessionGameplaySeconds + GetCurrentInterstitialIntervalSeconds(GetDaysSinceInstall());
+}
+
+float AdPolicyManager::GetCurrentInterstitialIntervalSeconds(int daysSinceInstall) const {
+  const float loyalty = daysSinceInstall < 14 ? 1 : daysSinceInstall < 30 ? 0.85f : 0.7f;
+  return baseInterstitialIntervalSeconds * loyalty;
+}

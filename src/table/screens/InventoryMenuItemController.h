@@ -1,0 +1,17 @@
+#pragma once
+#include "gamedata/CardAbility.h"
+#include "platform/base/Fields.h"
+#include "platform/objects/Component.h"
+
+class Card;
+class Text;
+
+// A spell of the hero, with what it does. Those that have already come up in this run are dim.
+class InventoryMenuItemController : public Component {
+ public:
+  Ref<Card> spellCard;
+  Ref<Text> nameText, spellDescText;
+
+  void Setup(CardAbility::CardName spellCardName, bool wasOpenedFromDraft);
+  FIELDS(InventoryMenuItemController)
+};

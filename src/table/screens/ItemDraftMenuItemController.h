@@ -1,0 +1,22 @@
+#pragma once
+#include "gamedata/InventoryItemData.h"
+#include "platform/base/Fields.h"
+#include "table/screens/DraftTile.h"
+
+class InventoryItem;
+class ItemDraftMenuController;
+
+// An item that is offered.
+class ItemDraftMenuItemController : public DraftTile {
+ public:
+  Ref<::InventoryItem> InventoryItem;
+  Held<InventoryItemData> itemData;
+  Ref<ItemDraftMenuController> itemDraftMenuController;
+
+  void Setup(Held<InventoryItemData> itemData);
+  void Select() override;
+  FIELDS(ItemDraftMenuItemController)
+
+ protected:
+  Looks SetUpPicture() override;
+};

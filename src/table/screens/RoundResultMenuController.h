@@ -1,0 +1,21 @@
+#pragma once
+#include "platform/base/Fields.h"
+#include "platform/drawing/Sprite.h"
+#include "table/screens/RunMenu.h"
+
+class Button;
+class Image;
+class Text;
+
+// The banner between two decks of a run: how many are behind the hero. The run's end waits for it.
+class RoundResultMenuController : public RunMenu {
+ public:
+  Ref<Text> resultText;
+  Ref<Image> bannerImg, modeIcon;
+  Ref<Button> continueButton;
+  Atlas menuAtlas;
+
+  void Display();
+  void Continue();
+  FIELDS(RoundResultMenuController)
+};

@@ -1,0 +1,24 @@
+#include "table/screens/VersionMenuController.h"
+
+#include "platform/device/Device.h"
+#include "platform/touch/Button.h"
+#include "table/run/GameController.h"
+
+DESCRIBE(VersionMenuController, storeAddress, storeButton, closeButton)
+
+void VersionMenuController::Display() {
+  storeButton->onClick.Join(this, [this] { GoToStore(); });
+  closeButton->onClick.Join(this, [this] { Close(); });
+  Open("VersionMenu", closeButton);
+}
+
+void VersionMenuController::GoToStore() {
+  if (Answers()) Device::OpenAddress(storeAddress);
+  Close();
+}
+
+void VersionMenuController::Close() {
+  if (!BeginToClose()) return;
+  if (GameController::Instance) GameController::Instance->canPlay = true;
+  SlideOut();
+}
