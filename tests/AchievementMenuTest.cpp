@@ -9,18 +9,16 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/RunFixture.h"
 
 namespace {
 
 struct AchievementMenuTest : testing::Test, RunFixture {
   void TearDown() override { EXPECT_EQ(Errors(), ""); }
-  static const List<Held<AchievementSetData>>& Sets() {
-    return PersistentDataManager::Instance->unlocks->achievementSets;
-  }
+  static const List<Held<AchievementSetData>>& Sets() { return Player().unlocks->achievementSets; }
   List<Ref<AchievementMenuSetItemController>> Open() {
-    PersistentDataManager::Instance->generalSaveData->hasGivenPrivacyConsent = true;
+    Records().hasGivenPrivacyConsent = true;
     Scenes::Load("MainScene");
     Wait(2);
     Press(MainController::Instance->achievementsButton->GetBelow<Button>()->object);
@@ -65,7 +63,7 @@ TEST_F(AchievementMenuTest, ASetIsClaimedOnceAndSwitchedAtWill) {
   EXPECT_TRUE(set->isUnlocked && !set->isActive);
   tap(1);
   EXPECT_TRUE(set->isActive);
-  PersistentDataManager::Instance->Init();  // as the next start finds it
+  Player().Init();  // as the next start finds it
   EXPECT_TRUE(Sets()[0]->isUnlocked && Sets()[0]->isActive && !Sets()[1]->isUnlocked);
 
   Input::PressBack();

@@ -3,7 +3,7 @@
 #include <sstream>
 
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/SmallBoard.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
@@ -17,8 +17,7 @@ struct AscensionTest : testing::Test, RunFixture {
   AscensionTest() { Begin({.mode = GameMode::Mode::ascension}); }
 
   static void Climb(int level) {
-    PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(HeroName::Froggo)->current =
-        level;
+    Player().highscores->GetAscensionHighscoreForHero(HeroName::Froggo)->current = level;
   }
   void WinDeck(int index) {
     Board().currentDeckIndex = index;

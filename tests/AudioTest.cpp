@@ -6,7 +6,7 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
 #include "platform/sound/Sound.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/RunFixture.h"
 
 namespace {
@@ -70,7 +70,7 @@ TEST_F(AudioTest, ALoopEndsWithWhatItBelongsTo) {
 
 TEST_F(AudioTest, EachRunHasItsMusic) {
   const auto themeOf = [&](GameMode::Mode mode, GameMode::ModeVariant variant) {
-    PersistentDataManager::Instance->gameState->gameMode = New<GameMode>(mode, variant);
+    Player().gameState->gameMode = New<GameMode>(mode, variant);
     Audio().StopAllMusicEvents();
     Audio().PlayGamePlayMusic();
     EXPECT_TRUE(Plays(TorchLoop));

@@ -58,7 +58,7 @@ struct BackKeyTest : testing::TestWithParam<int>, StandIns, RunFixture {
     bool operator==(const Goods&) const = default;
   };
   static Goods Owned() {
-    const GeneralSaveData& save = *Player().generalSaveData;
+    const GeneralSaveData& save = Records();
     return {save.activeSaveGames.Count(),
             save.challenges.Sum([](const auto& challenge) { return challenge->Lost(); }),
             Player().highscores->delveHighscores.Sum([](const auto& record) { return record->current; }),
@@ -104,7 +104,7 @@ struct BackKeyTest : testing::TestWithParam<int>, StandIns, RunFixture {
     switch (random.Next(80)) {
       case 0:
         player.log += "a chest\n";
-        Player().generalSaveData->pendingChestUnlockData.Add(New<PendingChestUnlockData>(
+        Records().pendingChestUnlockData.Add(New<PendingChestUnlockData>(
             New<CardData>(CardClass::chest, 0, ChestManager::ChestTypes().First()),
             ChestManager::ChestSource::Challenge, true, false, false, false, false));
         return;
@@ -149,7 +149,7 @@ TEST_P(BackKeyTest, ItLeavesOnlyWhatLiesOnTop) {
     if (random.Next(3) == 0) PressBack();
     if (HasFailure() || Errors() != "") FAIL() << Errors() << "\n" << player.log;
   }
-  Player().generalSaveData->pendingChestUnlockData.Clear();
+  Records().pendingChestUnlockData.Clear();
   Player().Save();
   KillAndStartAgain();
   const int before = quits;

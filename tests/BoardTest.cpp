@@ -10,7 +10,7 @@
 #include "playerdata/EconomyData.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/GameTrackingData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/SavedRunCheck.h"
 #include "playerdata/Unlocks.h"
 #include "shop/ShopPricing.h"
@@ -293,7 +293,7 @@ TEST_F(BoardTest, EachModeHasADeckOfItsOwn) {
   };
   for (const auto& row : rows) {
     Begin(row.run);
-    PersistentDataManager::Instance->highscores->NeededDelveHighscoreForMode(row.run.mode)->current = 3;
+    Player().highscores->NeededDelveHighscoreForMode(row.run.mode)->current = 3;
     if (const Held<ChallengeData> challenge = ChallengesManager::Current()) {  // in its third game
       for (int game = 0; game < 2; ++game) challenge->challengeProgressData.Add(New<ChallengeProgressData>());
       challenge->removedCardNames = {challenge->heroCardNames.Last()};
@@ -552,7 +552,7 @@ TEST_F(BoardTest, ThePlayerIsNeverLeftWithoutACard) {
 // ---------------------------------------------------------------- a won deck
 
 Held<ActiveSaveGame> SavedRun() {
-  return PersistentDataManager::Instance->GetSaveGameForMode(CurrentGame().gameMode);
+  return Player().GetSaveGameForMode(CurrentGame().gameMode);
 }
 
 TEST_F(BoardTest, ThreeActionsMakeATurn) {
@@ -611,7 +611,7 @@ TEST_F(BoardTest, TheBackpackEndsWithItsDeck) {
 TEST_F(BoardTest, TheChestOfALostRunIsLost) {
   bool isKept = false;
   meanwhile = [&] {
-    isKept |= !PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData.IsEmpty();
+    isKept |= !Records().pendingChestUnlockData.IsEmpty();
   };
   LayOut(*this, "m9 | c9 | | / - - t0 / 1");
   MoveTo(Top(0), hero);
@@ -681,7 +681,7 @@ TEST_F(BoardTest, ANewRunBeginsWithNothing) {
   Board().cardsSold.Add(New<CardData>(CardClass::coin, 2));
   Board().currentCardActions = 1;
   Game().gameSaveController->SaveGameState();
-  const auto& counts = PersistentDataManager::Instance->generalSaveData->gameModeTrackingData;
+  const auto& counts = Records().gameModeTrackingData;
   const int before = counts.First()->gamesPlayedAmount;
   Start(GameController::Instance, Game().CoRestartRun());
   Wait(0.1f);

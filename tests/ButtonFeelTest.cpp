@@ -7,7 +7,7 @@
 #include "platform/scenes/Template.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "tutorial/map/HoldTrigger.h"
 
 namespace {
@@ -78,7 +78,7 @@ TEST_F(ButtonFeelTest, ABlockedButtonAnswersAgainAfterASecond) {
 
 TEST_F(ButtonFeelTest, OnlyAWholeHoldSkipsTheIntroduction) {
   Create("Managers");
-  bool& hasSkipped = PersistentDataManager::Instance->generalSaveData->hasShownTutorialIntroduction;
+  bool& hasSkipped = Records().hasShownTutorialIntroduction;
   hasSkipped = false;
   button->object->Add<HoldTrigger>();
   const struct {

@@ -40,18 +40,18 @@ namespace {
 using Type = ChallengeTypeData::ChallengeType;
 
 int& Gold() { return Player().unlocks->pouchState->currentFill; }
-List<Held<ChallengeData>>& Challenges() { return Player().generalSaveData->challenges; }
+List<Held<ChallengeData>>& Challenges() { return Records().challenges; }
 
 struct ChallengesTest : testing::Test, RunFixture {
   ChallengesTest() {
     RunMenu::isTestThePlayer = true;
     OwnShareOfCollection(0.5f);
     Player().unlocks->unlockedHeroes = {HeroName::Imp};
-    TutorialData& taught = *Player().generalSaveData->tutorialData;
+    TutorialData& taught = *Records().tutorialData;
     taught.hasShownChestTutorial = taught.hasShownCrateTutorial = taught.hasShownCursedGoldTutorial =
         taught.hasShownMonsterInHandTutorial = true;
     taught.staleGameStateTutorialShownAmount = 3;
-    Player().generalSaveData->hasGivenPrivacyConsent = true;
+    Records().hasGivenPrivacyConsent = true;
     Gold() = 5000;
   }
   ~ChallengesTest() override {
@@ -158,10 +158,10 @@ TEST_F(ChallengesTest, FromTheListToTheChests) {
   }
   EXPECT_EQ(Gold(), 4500);
   RunMenu::isTestThePlayer = false;  // the chests open themselves
-  Player().generalSaveData->pendingChestUnlockData.Clear();
+  Records().pendingChestUnlockData.Clear();
   Progress()->playButton->Click();
   Progress()->playButton->Click();
-  EXPECT_EQ(Player().generalSaveData->pendingChestUnlockData.Count(), 2);
+  EXPECT_EQ(Records().pendingChestUnlockData.Count(), 2);
   EXPECT_TRUE(Challenges()[0]->challengeRewardClaimed);
 
   // It stays as it is: he gets no chests again, and doesn't pay for another one.

@@ -51,8 +51,8 @@ struct ChestTest : testing::Test, RunFixture {
     RunMenu::isTestThePlayer = true;
     for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true))
       Player().unlocks->UnlockSpellCard(spell->cardName, false);
-    Player().generalSaveData->totalGamesPlayed = 50;
-    Player().generalSaveData->hasGivenPrivacyConsent = true;
+    Records().totalGamesPlayed = 50;
+    Records().hasGivenPrivacyConsent = true;
     Player().Save();
   }
   void TearDown() override {
@@ -61,9 +61,7 @@ struct ChestTest : testing::Test, RunFixture {
     Services::ads = New<AdsService>();
     DateTime::EndTestTime();
   }
-  static List<Held<PendingChestUnlockData>>& Waiting() {
-    return Player().generalSaveData->pendingChestUnlockData;
-  }
+  static List<Held<PendingChestUnlockData>>& Waiting() { return Records().pendingChestUnlockData; }
 
   // What a chest can add to.
   struct Wealth {
@@ -73,7 +71,7 @@ struct ChestTest : testing::Test, RunFixture {
     const Unlocks& unlocks = *Player().unlocks;
     const auto isUnlocked = [](const Held<CustomCardData>& art) { return art->isUnlocked; };
     return {
-        unlocks.pouchState->currentFill, Player().generalSaveData->treasure,
+        unlocks.pouchState->currentFill, Records().treasure,
         unlocks.unlockedSpellCardVariantData.Sum(
             [](const auto& variants) { return variants->unlockedVariants.Count(); }),
         unlocks.customCardSets.Sum([&](const auto& set) { return set->customCardData.CountOf(isUnlocked); })};
@@ -101,7 +99,7 @@ TEST_F(ChestTest, NothingIsLostAndNothingComesTwice) {
     SCOPED_TRACE(seed);
     Chance::SetSeed(uint64_t(seed));
     const bool isVariant = seed % 5 == 0, hasMuchGold = seed % 3 == 0;
-    Player().generalSaveData->treasure = seed % 4;
+    Records().treasure = seed % 4;
     const Wealth before = Count();
     Waiting().Add(New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, CardType::chest3),
                                               seed % 2 ? Source::Purchase : Source::RunRandom, seed % 2 != 0,
@@ -275,7 +273,7 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
   Player().unlocks->unlockedItems.Clear();
   Player().Save();
   KillAndStartAgain();  // what everybody owns is there again
-  Player().generalSaveData->hasShownTutorialIntroduction = Player().generalSaveData->hasPlayedBefore = true;
+  Records().hasShownTutorialIntroduction = Records().hasPlayedBefore = true;
   Player().Save();
   const auto owned = [] {
     return Player().unlocks->unlockedSpellCards.Count() + Player().unlocks->unlockedItems.Count();
@@ -287,8 +285,7 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
     const int before = owned();
     KillAndStartAgain();
     int callsLeft = 8;  // then he has the time to look
-    for (int taps = 0;
-         taps < 300 && (Player().generalSaveData->returnStep == step || ChestManager::IsShowingChests());
+    for (int taps = 0; taps < 300 && (Records().returnStep == step || ChestManager::IsShowingChests());
          ++taps) {
       TutorialManager::Instance->RemoveTutorialBubble();
       ReturnRewardManager::Instance->tutorialPopupActive = false;
@@ -299,7 +296,7 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
         KillAndStartAgain();
       }
     }
-    EXPECT_EQ(Player().generalSaveData->returnStep, step + 1);
+    EXPECT_EQ(Records().returnStep, step + 1);
     const long chestsOfToday = std::lround(ChestManager::Instance->dailyValueSpent);
     EXPECT_EQ(owned() - before + chestsOfToday, 1);
   }
@@ -365,7 +362,7 @@ TEST_F(ChestTest, OfAWonDeck) {
         Wait(0.5f);
         TapAnything();
       }
-      const bool isKept = PersistentDataManager::Instance->HasSaveGameForMode(CurrentGame().gameMode);
+      const bool isKept = Player().HasSaveGameForMode(CurrentGame().gameMode);
       EXPECT_EQ(opened() - before, 1);
       EXPECT_EQ(isKept, mode == advanced);
       if (!isKept) continue;

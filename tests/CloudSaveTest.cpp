@@ -45,7 +45,7 @@ struct TestCloud : CloudStore {
 
 struct CloudSaveTest : testing::Test, StoreAndAds<PatientStore>, RunFixture {
   Held<TestCloud> cloud = New<TestCloud>();
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   CloudSaveManager& manager = *CloudSaveManager::Instance;
 
   CloudSaveTest() { Services::cloud = cloud; }
@@ -54,7 +54,7 @@ struct CloudSaveTest : testing::Test, StoreAndAds<PatientStore>, RunFixture {
   // Another phone's: this one's records with so much more treasure and progress.
   void PutIntoCloud(int progress) {
     const CloudSaveManager& now = *CloudSaveManager::Instance;  // the app may have been started again
-    GeneralSaveData& general = *Player().generalSaveData;
+    GeneralSaveData& general = Records();
     const auto [treasure, games] = std::pair(general.treasure, general.totalGamesPlayed);
     general.treasure += 100;
     general.totalGamesPlayed += progress - now.GetCurrentStateProgress();
@@ -200,7 +200,7 @@ TEST_F(CloudSaveTest, WhatHeHasBoughtFollowsHimWheneverHeIsAsked) {
     Wait(1);
     Files::WaitForDisk();  // nothing is finished before
     Wait(1);
-    EXPECT_TRUE(Player().generalSaveData->finishedPayments.Contains(id));
+    EXPECT_TRUE(Records().finishedPayments.Contains(id));
   };
   const auto gold = [] { return Player().unlocks->pouchState->currentFill; };
   PutIntoCloud(50);
@@ -209,13 +209,13 @@ TEST_F(CloudSaveTest, WhatHeHasBoughtFollowsHimWheneverHeIsAsked) {
   Scenes::Load("MainScene");
   Wait(3);
   const auto ordered = Player().GetPossibleHeroesToUnlock().Last()->heroName;
-  Player().generalSaveData->orderedHeroes.Add(ordered);
+  Records().orderedHeroes.Add(ordered);
   buy("hero", "1");
   buy("massivepack", "2");
-  EXPECT_EQ(Player().generalSaveData->treasure, 0);
+  EXPECT_EQ(Records().treasure, 0);
   KillAndStartAgain();
   Wait(3);
-  EXPECT_EQ(Player().generalSaveData->treasure, 100);
+  EXPECT_EQ(Records().treasure, 100);
   EXPECT_EQ(gold(), 62000);
   EXPECT_EQ(Player().unlocks->unlockedHeroes.Last(), ordered);
 
@@ -223,12 +223,12 @@ TEST_F(CloudSaveTest, WhatHeHasBoughtFollowsHimWheneverHeIsAsked) {
   cloud->isReachable = false;
   KillAndStartAgain();
   buy("smallpack", "3");
-  EXPECT_EQ(Player().generalSaveData->treasure, 100);
+  EXPECT_EQ(Records().treasure, 100);
   cloud->isReachable = true;
   for (int starts = 0; starts < 3; ++starts) {
     KillAndStartAgain();
     Wait(3);
-    EXPECT_EQ(Player().generalSaveData->treasure, 200);
+    EXPECT_EQ(Records().treasure, 200);
     EXPECT_EQ(gold(), 62000 + 4400);
   }
 }
@@ -238,7 +238,7 @@ TEST_F(CloudSaveTest, WhoHasPaidTwiceForOneHeroGetsTwoHeroes) {
   const auto hero = player.GetPossibleHeroesToUnlock().Last()->heroName;
   const std::string otherPhone = player.Save();
   const auto buy = [&](const char* id) {
-    for (int taps = 0; taps < 2; ++taps) Player().generalSaveData->orderedHeroes.Add(hero);
+    for (int taps = 0; taps < 2; ++taps) Records().orderedHeroes.Add(hero);
     store->onTransaction.Raise({"hero", StoreService::State::Purchased, "", id});
     EXPECT_EQ(Player().unlocks->unlockedHeroes.Last(), hero);
   };
@@ -253,12 +253,12 @@ TEST_F(CloudSaveTest, WhoHasPaidTwiceForOneHeroGetsTwoHeroes) {
   cloud->isReachable = true;
   KillAndStartAgain();
   Wait(3);
-  EXPECT_EQ(Player().generalSaveData->treasure, 100);
+  EXPECT_EQ(Records().treasure, 100);
   EXPECT_EQ(Player().unlocks->unlockedHeroes.Count(), heroes + 1);
 
-  const List<HeroName> orders = Player().generalSaveData->orderedHeroes;
+  const List<HeroName> orders = Records().orderedHeroes;
   for (int changes = 0; changes < 5; ++changes) Player().LoadSaveFileData(Player().Save());
-  EXPECT_EQ(Player().generalSaveData->orderedHeroes, orders);  // they don't pile up
+  EXPECT_EQ(Records().orderedHeroes, orders);  // they don't pile up
 }
 
 // One player, two phones and a cloud that comes and goes; each app may end at any moment. What he has paid
@@ -270,7 +270,7 @@ TEST_F(CloudSaveTest, WhatHeHasPaidForIsThereOnceOnEitherPhone) {
   const std::string fresh = Player().Save();
   const auto gold = [] { return Player().unlocks->pouchState->currentFill; };
   const auto getAhead = [] {
-    Player().generalSaveData->totalGamesPlayed += Chance::Range(1, 10);
+    Records().totalGamesPlayed += Chance::Range(1, 10);
     CloudSaveManager::Instance->SaveCloudState();
   };
   int bought = 0;
@@ -312,7 +312,7 @@ TEST_F(CloudSaveTest, WhatHeHasPaidForIsThereOnceOnEitherPhone) {
     for (int phones = 0; phones < 3; ++phones) {
       startAgain(true);
       settle();
-      Player().generalSaveData->totalGamesPlayed += 1000;
+      Records().totalGamesPlayed += 1000;
       getAhead();
       settle();
     }

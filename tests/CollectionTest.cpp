@@ -54,7 +54,7 @@ using LibraryType = LibraryMenuController::LibraryType;
 // A player who leafs through what he owns, and taps what he sees.
 struct CollectionTest : testing::Test, RunFixture {
   CollectionTest() {
-    Player().generalSaveData->hasGivenPrivacyConsent = true;
+    Records().hasGivenPrivacyConsent = true;
     Scenes::Load("MainScene");
     Loop::Play(1.5f);
     OwnShareOfCollection(0.5f);
@@ -134,7 +134,7 @@ TEST_F(CollectionTest, TheAlbumShowsWhatThereIsAndWhatIsMissing) {
 }
 
 TEST_F(CollectionTest, ASealLeadsToWhatIsNew) {
-  Player().generalSaveData->menuNotificationData.Clear();
+  Records().menuNotificationData.Clear();
   const auto album = Open<CollectionMenuController>("CollectionMenu");
   const SpellName spell = PlayerUnlocks().cardCollectionPacks[2]->collectionPackCardNames[1];
   Player().AddMenuNotification(News::variantSpell, spell);
@@ -213,7 +213,7 @@ TEST_F(CollectionTest, TheBonusCardComesOnceTheOtherFourAreThere) {
   EXPECT_TRUE(pack->descUI->IsActive());
   EXPECT_FALSE(pack->progressUI->IsActive());
   EXPECT_FALSE(IsOn(pack->menuNotification));
-  EXPECT_FALSE(Player().generalSaveData->menuNotificationData.Any(
+  EXPECT_FALSE(Records().menuNotificationData.Any(
       [](const Held<MenuNotificationData>& news) { return news->menuNotificationType == News::bonusSpell; }));
   EXPECT_EQ(PlayerUnlocks().unlockedSpellCards.CountOf([](SpellName name) { return name == Bonus(1); }), 1);
   EXPECT_EQ(pack->displayCards.Count(), 5);
@@ -351,7 +351,7 @@ TEST_F(CollectionTest, TheLibraryListsWhatWasMet) {
 // ---------------------------------------------------------------- card art
 
 TEST_F(CollectionTest, CardArtIsSwitchedSetBySet) {
-  Player().generalSaveData->tutorialData->hasShownCustomCardTutorial = true;
+  Records().tutorialData->hasShownCustomCardTutorial = true;
   auto& sets = PlayerUnlocks().customCardSets;
   sets[4]->isActive = true;  // with nothing of it unlocked
   const auto menu = Open<CustomCardMenuController>("CustomCardMenu");
@@ -442,7 +442,7 @@ TEST_F(CollectionTest, AGoldenPortraitTakesFourCoins) {
 // He presses whatever he sees before what he shall press.
 TEST_F(CollectionTest, TheTourLeadsThroughOnePack) {
   TutorialManager::hasLessons = true;
-  TutorialData& taught = *Player().generalSaveData->tutorialData;
+  TutorialData& taught = *Records().tutorialData;
   for (const Held<TutorialChapterData>& chapter : taught.tutorialChapterData)
     chapter->isCompleted = chapter->index <= 18;
   taught.merchantTutorialDone = true;

@@ -19,8 +19,8 @@ std::string StartAndSave(const std::string& save) {
   RunFixture app;
   if (save.empty()) {
     OwnEverything();
-    Player().generalSaveData->totalTimeSpendInGame = 12345.75f;
-    Player().generalSaveData->chestManagerState->treasureMeterValue = 0.1f;
+    Records().totalTimeSpendInGame = 12345.75f;
+    Records().chestManagerState->treasureMeterValue = 0.1f;
     Player().Save();
   } else {
     EXPECT_TRUE(Player().LoadSaveFileData(save));

@@ -7,7 +7,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "playerdata/GameSaveData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/RunFixture.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
@@ -297,9 +297,7 @@ TEST_F(DeathWarningTest, WhatBelongsTogether) {
   const auto actions = [](int count) { Board().currentCardActions = count; };
   const auto beOverhealedHighUp = [&] {
     CurrentGame().gameMode->mode = GameMode::Mode::ascension;
-    PersistentDataManager::Instance->highscores
-        ->GetAscensionHighscoreForHero(CurrentGame().heroData->heroName)
-        ->current = 7;
+    Player().highscores->GetAscensionHighscoreForHero(CurrentGame().heroData->heroName)->current = 7;
     Hero()->maxHealth = Hero()->cardData->maxHealth = 1;
   };
   const auto uncoverAFourthMonster = [&](ItemName item) {

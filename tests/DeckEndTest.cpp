@@ -138,7 +138,7 @@ struct DeckEndTest : StoreAndAds<>, testing::Test, RunFixture {
 
   // What may neither be lost nor come twice.
   std::string Books() const {
-    GeneralSaveData& save = *Player().generalSaveData;
+    GeneralSaveData& save = Records();
     Highscores& highscores = *Player().highscores;
     const bool hasChest = end.carried >= Carried::Chest;
     std::string text = "played " + std::to_string(save.totalGamesPlayed) + ", won " +

@@ -8,7 +8,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
 #include "platform/touch/Input.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/RunFixture.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
@@ -35,9 +35,7 @@ class DragTest : public testing::Test, public RunFixture {
     EmptyBoard();
   }
 
-  static void SetMode(Mode mode) {
-    PersistentDataManager::Instance->generalSaveData->currentInteractionMode = mode;
-  }
+  static void SetMode(Mode mode) { Records().currentInteractionMode = mode; }
   static Ref<LaneController> Lane(const std::string& place) {
     return place.starts_with("lane") ? Board().lanes[place.back() - '0'] : Ref<LaneController>();
   }

@@ -10,7 +10,7 @@
 #include "platform/base/Json.h"
 #include "platform/drawing/Screen.h"
 #include "playerdata/GameSaveData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/RandomPlayer.h"
 #include "support/Wanted.h"
 #include "support/WhatIf.h"
@@ -120,7 +120,7 @@ struct FingerTest : testing::Test {
     run->meanwhile = [this, frames = 0]() mutable {
       if (++frames % 25 == 0 && GameController::Instance && !Game().canPlay) run->AnswerMenu();
     };
-    InteractionMode& way = PersistentDataManager::Instance->generalSaveData->currentInteractionMode;
+    InteractionMode& way = Records().currentInteractionMode;
     way = random.Next(2) ? InteractionMode::tap : InteractionMode::drag;
     HoldDice();
     run->Begin(start, seed);

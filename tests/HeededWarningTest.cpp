@@ -12,7 +12,7 @@
 #include "playerdata/GameDataManager.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/GameState.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/RandomPlayer.h"
 #include "support/Wanted.h"
 #include "support/WhatIf.h"
@@ -107,7 +107,7 @@ struct HeededWarningTest : testing::Test {
   void AskWithoutTrace() {
     List<Ref<Card>> cards = Spells().GetAllTopCards().Where(IsRevealed);
     cards.AddAll(Spells().GetAllPlayerSlotCards());
-    const auto records = [] { return PersistentDataManager::Instance->GetSaveFileJson(); };
+    const auto records = [] { return Player().GetSaveFileJson(); };
     Chance::SetSeed(1);
     const std::string before = Everything(), recordsBefore = records();
     for (const Ref<Card>& card : cards)
@@ -301,8 +301,7 @@ struct HeededWarningTest : testing::Test {
     DateTime::SetTestTime(DateTime::Of(2027, 1, 1).AddSeconds(seed * 86400LL));  // it can be played alone
     RunFixture fixture(seed);
     run = &fixture;
-    PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(start.hero)->current =
-        1 + random.Next(10);
+    Player().highscores->GetAscensionHighscoreForHero(start.hero)->current = 1 + random.Next(10);
     for (asked = 0; asked < questions;) PlayDeck(start);
   }
   // Begins to ask somewhere in it.

@@ -3,7 +3,7 @@
 #include "debug/ObedientPlayer.h"
 #include "platform/scenes/Scenes.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/RunFixture.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
@@ -15,7 +15,7 @@
 
 namespace {
 
-TutorialData& Taught() { return *PersistentDataManager::Instance->generalSaveData->tutorialData; }
+TutorialData& Taught() { return *Records().tutorialData; }
 
 // A newcomer in an ordinary run: what comes up for the first time is explained to him.
 struct HintTest : testing::Test, RunFixture {

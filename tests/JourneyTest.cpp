@@ -15,7 +15,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "playerdata/EconomyData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/RestlessPlayer.h"
 #include "support/RunFixture.h"
 #include "tutorial/TutorialManager.h"
@@ -26,8 +26,6 @@
 // The first half hour of a new player, from the game's first start to the free main menu.
 
 namespace {
-
-GeneralSaveData& Records() { return *PersistentDataManager::Instance->generalSaveData; }
 
 struct JourneyTest : testing::Test, RunFixture {
   JourneyTest() {
@@ -116,7 +114,7 @@ TEST_F(JourneyTest, WhoKnowsTheGameHoldsAButtonAndIsThere) {
   ExpectFreeMainMenu();
 
   // He has what the lessons would have given him, and whatever explains the game once is silent.
-  EXPECT_EQ(PersistentDataManager::Instance->unlocks->pouchState->currentFill, 100);
+  EXPECT_EQ(Player().unlocks->pouchState->currentFill, 100);
   const std::string taught = ToJson(*Records().tutorialData);
   for (size_t from = 0; (from = taught.find("hasShown", from)) != std::string::npos; ++from) {
     const std::string hint = taught.substr(from, taught.find_first_of(",}", from) - from);
@@ -162,7 +160,7 @@ TEST_P(JourneyInPieces, WhoseAppIsKilledGoesOnAndLosesNothing) {
     KillAndStartAgain("SplashScene");
   };
   ReachFreeMainMenu();
-  const Unlocks& unlocks = *PersistentDataManager::Instance->unlocks;
+  const Unlocks& unlocks = *Player().unlocks;
   constexpr int gift = 100, spellsOfLessons = 5;
   const int gold = unlocks.pouchState->currentFill;
   EXPECT_LE(gold, gift) << player.log;  // it comes once, and buys one spell at most

@@ -11,7 +11,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/RandomPlayer.h"
 #include "support/RestlessPlayer.h"
 #include "support/RunFixture.h"
@@ -29,7 +29,7 @@
 
 namespace {
 
-TutorialData& Taught() { return *PersistentDataManager::Instance->generalSaveData->tutorialData; }
+TutorialData& Taught() { return *Records().tutorialData; }
 
 struct LessonTest : testing::Test, RunFixture {
   void TearDown() override { EXPECT_EQ(Errors(), ""); }
@@ -110,7 +110,7 @@ TEST_F(LessonTest, WhoDoesWhatHeIsShownPassesThemAll) {
 TEST_F(LessonTest, AlsoInTheLongestLanguageAndByTaps) {
   Localization::SetLanguage("German");
   for (const InteractionMode mode : {InteractionMode::drag, InteractionMode::tap}) {
-    PersistentDataManager::Instance->generalSaveData->currentInteractionMode = mode;
+    Records().currentInteractionMode = mode;
     for (const char* name : {"IntroductionState", "CardTypesState", "LanesState", "ActionPointsState",
                              "SellingState", "SpellsState"}) {
       SCOPED_TRACE(name);

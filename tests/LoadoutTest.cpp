@@ -35,7 +35,7 @@ using enum GameMode::Mode;
 // A player at his loadouts, who presses what he sees.
 struct LoadoutTest : testing::Test, RunFixture {
   LoadoutTest() {
-    Player().generalSaveData->hasGivenPrivacyConsent = true;
+    Records().hasGivenPrivacyConsent = true;
     for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true))
       Player().unlocks->unlockedSpellCards.Add(spell->cardName);
     for (const Held<InventoryItemData>& item : GameDataManager::Instance->GetAllNonClassItems())
@@ -71,7 +71,7 @@ struct LoadoutTest : testing::Test, RunFixture {
 };
 
 TEST_F(LoadoutTest, FiveForEachModeAndHeroStayInTheirPlaces) {
-  const auto& all = Player().generalSaveData->constructedDecks;
+  const auto& all = Records().constructedDecks;
   Loadouts::CreateMissing(classicConstructed, HeroName::Knight);
   Loadouts::CreateMissing(standardConstructed, HeroName::Imp);
   Loadouts::CreateMissing(classicConstructed, HeroName::Knight);

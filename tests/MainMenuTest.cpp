@@ -61,7 +61,7 @@ using enum GameMode::ModeVariant;
 
 // A player in the main menu, who taps what he sees.
 struct MainMenuTest : testing::Test, RunFixture {
-  MainMenuTest() { Player().generalSaveData->hasGivenPrivacyConsent = true; }
+  MainMenuTest() { Records().hasGivenPrivacyConsent = true; }
   void TearDown() override {
     EXPECT_EQ(Errors(), "");
     RunMenu::isTestThePlayer = false;
@@ -249,11 +249,11 @@ TEST_F(MainMenuTest, TheWayBackToARunShowsOnlyWhereThereIsOne) {
                {normal, -1, false},
                {daily, VersionChecker::GetGameVersion(), false}};
   for (const auto& [variant, version, isShown] : cases) {
-    Player().generalSaveData->activeSaveGames.Clear();
+    Records().activeSaveGames.Clear();
     LeaveRun(standard, variant, HeroName::Imp, version);
     OpenMainMenu();
     EXPECT_EQ(MainController::Instance->savedGameButton->IsActive(), isShown);
-    EXPECT_EQ(Player().generalSaveData->activeSaveGames.Count(), version != -1);
+    EXPECT_EQ(Records().activeSaveGames.Count(), version != -1);
   }
 }
 
@@ -451,7 +451,7 @@ TEST_F(MainMenuTest, AModeTellsHowThePlayerHasFared) {
     const Held<GameModeTrackingData> played = New<GameModeTrackingData>();
     played->gameMode = New<GameMode>(mode, variant);
     played->gamesPlayedAmount = games;
-    Player().generalSaveData->gameModeTrackingData.Add(played);
+    Records().gameModeTrackingData.Add(played);
     const Held<HighscoreData> best = New<HighscoreData>();
     best->gameMode = played->gameMode;
     best->difficulty = difficulty;
@@ -626,10 +626,10 @@ TEST_F(MainMenuTest, AHerosPageTellsWhatHeHasEarned) {
 TEST_F(MainMenuTest, EachSignOpensItsMenuAndItsSealGoes) {
   using News = MenuNotificationData::MenuNotificationType;
   PlayerUnlocks().dailyQuestsUnlocked = PlayerUnlocks().skinsUnlocked = true;
-  Player().generalSaveData->tutorialData->hasShownCustomCardTutorial = true;
+  Records().tutorialData->hasShownCustomCardTutorial = true;
   OpenMainMenu();
   MainController& main = *MainController::Instance;
-  Player().generalSaveData->menuNotificationData.Clear();
+  Records().menuNotificationData.Clear();
   main.CheckMenuNotifications();
   PlayerUnlocks().AddGoldToVevozo(30);
   EXPECT_EQ(main.vevozoFillText->GetText(), "30/250");
@@ -736,7 +736,7 @@ TEST_F(MainMenuTest, WhatHasSlidAwayStaysAwayWhenThePhoneIsFolded) {
 
 TEST_F(MainMenuTest, ShowsWhatWasTaughtAndBeginsTheNextTour) {
   TutorialManager::hasLessons = true;
-  TutorialData& taught = *Player().generalSaveData->tutorialData;
+  TutorialData& taught = *Records().tutorialData;
   const auto tour = [&] {
     OpenMainMenu();
     EXPECT_FALSE(MainController::Instance->libraryButton->IsActive());

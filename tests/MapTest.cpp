@@ -13,7 +13,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/CardUnlockMenuController.h"
 #include "reveals/HeroUnlockMenuController.h"
 #include "reveals/ReturnRewardManager.h"
@@ -29,7 +29,6 @@
 
 namespace {
 
-GeneralSaveData& Records() { return *PersistentDataManager::Instance->generalSaveData; }
 TutorialData& Taught() { return *Records().tutorialData; }
 std::string Bubble() {
   const auto& bubble = TutorialManager::Instance->currentTutorialBubble;
@@ -198,7 +197,7 @@ TEST_F(MapTest, HintsFillInTheirNumbers) {
   EXPECT_NE(missing.find(">37"), std::string::npos) << missing;
   EXPECT_EQ(missing.find('#'), std::string::npos) << missing;
 
-  const Held<EconomyData::PouchState> vevozo = PersistentDataManager::Instance->unlocks->pouchState;
+  const Held<EconomyData::PouchState> vevozo = Player().unlocks->pouchState;
   teacher.DisplayGoldMissingTutorial(EconomyData::GetPouchMax(vevozo) + 1);  // no won game would help
   EXPECT_NE(told().find("at most"), std::string::npos);
   for (const auto& [level, isWhole] : {std::pair(EconomyData::PouchLevel::Level1_F2P, true),

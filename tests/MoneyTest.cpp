@@ -4,7 +4,7 @@
 #include "platform/base/DateTime.h"
 #include "platform/device/Loop.h"
 #include "platform/touch/Input.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "services/AdPolicyManager.h"
 #include "services/AdsMediationManager.h"
 #include "services/RewardedAd.h"
@@ -28,7 +28,6 @@ struct MoneyTest : testing::Test, StoreAndAds<>, RunFixture {
   ~MoneyTest() override { DateTime::EndTestTime(); }
   void TearDown() override { EXPECT_FALSE(WaitOverlay::IsUp()); }
   static TavroIAPManager& Shop() { return *TavroIAPManager::Instance; }
-  static GeneralSaveData& Records() { return *PersistentDataManager::Instance->generalSaveData; }
 };
 
 TEST_F(MoneyTest, EveryPurchaseEnds) {

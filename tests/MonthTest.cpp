@@ -119,7 +119,7 @@ struct MonthTest : testing::TestWithParam<int>, NewWorld, StandIns, RunFixture {
   void PlayFirstGamesOfChallenges() {
     if (GameController::Instance) return;  // it may be one of them
     constexpr int firstGames = 4;
-    for (const Held<ChallengeData>& challenge : Player().generalSaveData->challenges)
+    for (const Held<ChallengeData>& challenge : Records().challenges)
       while (challenge->startFeePayed && challenge->Lost() == 0 && challenge->Games() <= firstGames) {
         challenge->challengeProgressData.Last()->isCompleted = true;
         challenge->challengeProgressData.Add(New<ChallengeProgressData>());
@@ -130,11 +130,11 @@ struct MonthTest : testing::TestWithParam<int>, NewWorld, StandIns, RunFixture {
     return Player().HasSaveGameForMode(ChallengesManager::ModeOf(challenge));
   }
   void WinAndFallAsleep() {  // with the chests unclaimed
-    for (const Held<ChallengeData>& challenge : Player().generalSaveData->challenges)
+    for (const Held<ChallengeData>& challenge : Records().challenges)
       if (challenge->Games() == 5 && !HasSavedRun(*challenge))
         challenge->challengeProgressData.Last()->isCompleted = true;
     const bool knowsThisWeek =  // one that he hasn't looked at here is paid on the tablet
-        Player().generalSaveData->currentWeekly == WeeklyRewardData::GetWeekNumber(LocalDay());
+        Records().currentWeekly == WeeklyRewardData::GetWeekNumber(LocalDay());
     if (LocalDay().DayOfWeek() == 0 && knowsThisWeek) WinOnTablet(LocalDay());
     Player().Save();
     player.log += "wins late at night\n";
@@ -143,7 +143,7 @@ struct MonthTest : testing::TestWithParam<int>, NewWorld, StandIns, RunFixture {
     books.Restart();
   }
   void WishForThisRun() {  // the day's quests ask for just this hero and mode
-    const auto& quests = Player().generalSaveData->dailyQuests;
+    const auto& quests = Records().dailyQuests;
     for (const Held<DailyQuestData>& quest : quests.value_or(List<Held<DailyQuestData>>())) {
       quest->heroNames.Add(CurrentGame().heroData->heroName);
       quest->gameModes.Add(CurrentMode());

@@ -7,7 +7,7 @@
 #include "platform/text/Text.h"
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/NotificationManager.h"
 #include "reveals/NotificationMenuController.h"
 #include "support/RunFixture.h"
@@ -18,7 +18,7 @@ using enum NotificationManager::NotificationType;
 
 struct NotificationTest : testing::Test, RunFixture {
   NotificationManager& banners = *NotificationManager::Instance;
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   NotificationTest() {
     Scenes::Load("MainScene");
     Loop::Play(1.5f);

@@ -4,7 +4,7 @@
 #include "platform/base/Json.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/GameTrackingData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/NotificationManager.h"
 #include "support/PlayerFixture.h"
 #include "table/board/Card.h"
@@ -27,7 +27,7 @@ struct ProgressTest : testing::Test, PlayerFixture {
 
 TEST(NewPlayer, OwnsAHeroWithHisThingsAndFiveSpells) {
   const RunFixture game;
-  const PersistentDataManager& player = *PersistentDataManager::Instance;
+  const PersistentDataManager& player = Player();
   EXPECT_EQ(player.unlocks->unlockedHeroes, (List{HeroName::Froggo}));
   EXPECT_EQ(player.unlocks->unlockedSpellCards.Count(), 6);
   EXPECT_EQ(player.unlocks->discoveredCardAbilities.Count(), 6);

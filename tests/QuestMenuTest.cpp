@@ -18,7 +18,7 @@ namespace {
 
 struct QuestMenuTest : testing::Test, RunFixture {
   QuestMenuTest() {
-    Player().generalSaveData->hasGivenPrivacyConsent = true;
+    Records().hasGivenPrivacyConsent = true;
     Player().unlocks->dailyQuestsUnlocked = true;
     DateTime::SetTestTime(DateTime::Of(2026, 12, 23, 23, 58));
     Start(DailyQuestManager::Instance, DailyQuestManager::Instance->CoUpdateDailyQuests(true));
@@ -54,7 +54,7 @@ TEST_F(QuestMenuTest, AnotherQuestCostsGoldOnce) {
     EXPECT_EQ(Player().unlocks->pouchState->currentFill, 200);
   }
   EXPECT_NE(otherPrice->GetText(), bright);  // it is pale now
-  const auto& quests = *Player().generalSaveData->dailyQuests;
+  const auto& quests = *Records().dailyQuests;
   EXPECT_FALSE(quests.Contains(old));
   EXPECT_EQ(quests[1], row->dailyQuestData);
   EXPECT_TRUE(quests[1]->questRerolled);

@@ -8,7 +8,7 @@
 #include "platform/base/Enum.h"
 #include "platform/base/Json.h"
 #include "playerdata/GameSaveData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/RandomPlayer.h"
 #include "support/Wanted.h"
 #include "table/run/GameController.h"
@@ -32,8 +32,7 @@ struct RandomPlayerTest : testing::Test {
   void Play(const RunStart& start, int seed) {
     DateTime::SetTestTime(DateTime::Of(2027, 1, 1).AddDays(seed % 25'000));
     RunFixture run(seed);
-    PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(start.hero)->current =
-        1 + seed % 10;
+    Player().highscores->GetAscensionHighscoreForHero(start.hero)->current = 1 + seed % 10;
     run.Begin(start, seed);
     RandomPlayer player(run, seed);
     player.isImmortal = seed % 2 == 0;
@@ -48,7 +47,7 @@ struct RandomPlayerTest : testing::Test {
   }
 
   static std::string SavedRun() {
-    const PersistentDataManager& player = *PersistentDataManager::Instance;
+    const PersistentDataManager& player = Player();
     const Held<ActiveSaveGame> run = player.GetSaveGameForMode(player.gameState->gameMode);
     return run ? ToJson(run->gameState->gameSaveData) : "";
   }

@@ -18,7 +18,7 @@
 #include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
 #include "platform/touch/Slider.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "services/AdPolicyManager.h"
 #include "support/RunFixture.h"
 #include "table/board/BoardController.h"
@@ -155,8 +155,7 @@ TEST_F(RunMenusTest, OnlyTheFirstAnswerToThePauseCounts) {
 
 TEST_F(RunMenusTest, ThePauseSaysHowDeepANewDelveBegins) {
   Begin({.mode = standardDelve});
-  const Held<DeleveHighscore> record =
-      PersistentDataManager::Instance->highscores->NeededDelveHighscoreForMode(standardDelve);
+  const Held<DeleveHighscore> record = Player().highscores->NeededDelveHighscoreForMode(standardDelve);
   record->current = 5;
   Hud().Pause();
   const Held<PauseMenuController> menu = Shown<PauseMenuController>();
@@ -188,7 +187,7 @@ TEST_F(RunMenusTest, ATapOnThePauseThatIsComingInDoesNotEndTheRun) {
 TEST_F(RunMenusTest, WhatIsSetInThePauseIsKept) {
   using Volume = FMODAudioManager::FMODVolumeType;
   Begin();
-  InteractionMode& way = PersistentDataManager::Instance->generalSaveData->currentInteractionMode;
+  InteractionMode& way = Records().currentInteractionMode;
   way = InteractionMode::drag;
   PlayerSettings::SetVolume(Volume::Sound, 0.2f);
   PlayerSettings::SetVolume(Volume::Music, 0.7f);

@@ -10,7 +10,7 @@
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/ChestUnlockMenuController.h"
 #include "support/RunFixture.h"
 #include "table/board/BoardController.h"
@@ -131,7 +131,7 @@ TEST_F(WholeRunTest, OfEachModeFromItsStartBackToTheStart) {
                {ascension, 5, 5, 3}};
   OwnEverything();
   PlayerUnlocks().ProgressionOf(HeroName::Froggo)->unlockedSlotIndexes = {0, 1, 2};
-  const GeneralSaveData& counters = *PersistentDataManager::Instance->generalSaveData;
+  const GeneralSaveData& counters = Records();
   int submitted = 0;
   for (const auto& expected : cases) {
     SCOPED_TRACE(NameOf(expected.mode));
@@ -164,9 +164,7 @@ TEST_F(WholeRunTest, OfEachModeFromItsStartBackToTheStart) {
     else
       EXPECT_EQ(Scenes::Current(), "MainScene");
   }
-  EXPECT_EQ(
-      PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(HeroName::Froggo)->current,
-      2);
+  EXPECT_EQ(Player().highscores->GetAscensionHighscoreForHero(HeroName::Froggo)->current, 2);
 }
 
 // ---------------------------------------------------------------- drafts
@@ -294,8 +292,7 @@ TEST_F(RunScreensTest, TheRunGoesOnAfterItsBanner) {
   } cases[] = {{advanced, 1, "4/5", "3/5"}, {ascension, 9, "4/5", "3/5"}, {ascension, 10, "4/6", "3/6"}};
   for (const auto& [mode, level, deck, won] : cases) {
     Play(mode);
-    PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(HeroName::Froggo)->current =
-        level;
+    Player().highscores->GetAscensionHighscoreForHero(HeroName::Froggo)->current = level;
     Board().currentDeckIndex = 3;
     Hud().UpdateUI();
     EXPECT_EQ(Hud().levelText->GetText(), deck);
@@ -448,7 +445,7 @@ TEST_F(RunScreensTest, AWonRunJoinsTheBestTenOfItsMode) {
   OwnEverything();
   Begin({.mode = standard, .hero = HeroName::Monk});
   RunMenu::isTestThePlayer = true;
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   player.highscores->highscoreList.Clear();
   const Held<GameMode> other = New<GameMode>(classic, GameMode::ModeVariant::normal);
   player.AddScore(5, HeroName::Imp, CurrentGame().gameMode, 1);
@@ -519,8 +516,7 @@ TEST_F(RunScreensTest, EnoughGoldLeadsDeeper) {
   for (const auto& [isWin, gold, depthBefore, depthAfter, bestAfter] : cases) {
     Play(classicDelve);
     const Held<DeleveHighscore> record =
-        PersistentDataManager::Instance->highscores->GetDelveHighscoreForMode(
-            classicDelve, CurrentGame().heroData->heroName);
+        Player().highscores->GetDelveHighscoreForMode(classicDelve, CurrentGame().heroData->heroName);
     record->current = depthBefore;
     record->best = 0;
     Game().delveGoldRequirement = 10;

@@ -4,7 +4,7 @@
 
 #include "platform/base/Files.h"
 #include "platform/base/Json.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/FullPlayer.h"
 #include "support/RunFixture.h"
 
@@ -15,7 +15,7 @@ static void SaveOfTheFullPlayer(benchmark::State& state) {
   RunFixture run;
   OwnEverything();
   KeepARunInEveryMode(run);
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   size_t bytes = 0;
   for (auto _ : state) {
     player.CreateSaveWithActiveGame(player.gameState);
@@ -41,7 +41,7 @@ static void StartOfTheFullPlayer(benchmark::State& state) {
   RunFixture run;
   OwnEverything();
   KeepARunInEveryMode(run);
-  PersistentDataManager::Instance->Save();
-  for (auto _ : state) PersistentDataManager::Instance->Init();
+  Player().Save();
+  for (auto _ : state) Player().Init();
 }
 BENCHMARK(StartOfTheFullPlayer)->Unit(benchmark::kMillisecond);

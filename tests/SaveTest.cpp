@@ -19,7 +19,7 @@
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/GameTrackingData.h"
 #include "playerdata/NotificationEvents.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/FullPlayer.h"
 #include "support/RandomPlayer.h"
 #include "support/Wanted.h"
@@ -30,7 +30,7 @@ namespace {
 using Badge = MenuNotificationData::MenuNotificationType;
 
 struct SaveTest : testing::Test, RunFixture {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   const std::string file = player.saveFileName;
 
   SaveTest() { Preferences::Game().DeleteAll(); }

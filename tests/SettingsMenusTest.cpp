@@ -19,7 +19,7 @@
 #include "platform/touch/Input.h"
 #include "platform/touch/Slider.h"
 #include "platform/touch/TextInput.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "standins/ServerStandIn.h"
 #include "support/RunFixture.h"
 #include "table/daily/UsernameMenuController.h"
@@ -122,7 +122,7 @@ TEST_F(SettingsMenusTest, AChosenLanguageBuildsTheMainSceneAnew) {
 }
 
 TEST_F(SettingsMenusTest, ANameHasPlainLettersAndDigits) {
-  GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
+  GeneralSaveData& player = Records();
   player.userID = "77";
   for (const auto& [typed, kept] : {std::pair("Ann Lee!", "AnnLee"), std::pair("Öäü", "Player_77"),
                                     std::pair("", "Player_77"), std::pair("7up", "7up")}) {
@@ -148,7 +148,7 @@ TEST_F(SettingsMenusTest, ANameHasPlainLettersAndDigits) {
 
 // Old saves have longer names than the field has room for.
 TEST_F(SettingsMenusTest, ANameThatIsNotTouchedStays) {
-  GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
+  GeneralSaveData& player = Records();
   player.userID = "77";
   player.userName = "Ann of the Green Hills";
   Press(Open<UsernameMenuController>("UsernameMenu", NameMenuType::change)->okButton->object);
@@ -158,7 +158,7 @@ TEST_F(SettingsMenusTest, ANameThatIsNotTouchedStays) {
 // Whoever closes the menu while the server is asked has neither id nor name, and is asked again.
 TEST_F(SettingsMenusTest, AnIdComesWithItsName) {
   ServerStandIn server;
-  GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
+  GeneralSaveData& player = Records();
   server.SetTrouble(ServerStandIn::Trouble::Late, "getID");
   for (const auto& [closesAfter, id, name] :
        {std::tuple(0.2f, "", ""), std::tuple(4.6f, "", ""), std::tuple(6.0f, "1003", "Ann")}) {
@@ -178,7 +178,7 @@ TEST_F(SettingsMenusTest, AnIdComesWithItsName) {
 // He is told, and can try again.
 TEST_F(SettingsMenusTest, AFirstNameMayFindNoServer) {
   ServerStandIn server;
-  const GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
+  const GeneralSaveData& player = Records();
   const Ref<UsernameMenuController> menu = Open<UsernameMenuController>("UsernameMenu", NameMenuType::setup);
   menu->textInput->SetValue("Ann");
   for (const auto trouble : {ServerStandIn::Trouble::ErrorStatus, ServerStandIn::Trouble::None}) {

@@ -66,7 +66,7 @@ struct ShopTest : testing::Test, StoreAndAds<PatientStore>, RunFixture {
   ShopTest() {
     DateTime::SetTestTime(now);
     RunMenu::isTestThePlayer = true;
-    Player().generalSaveData->hasGivenPrivacyConsent = true;
+    Records().hasGivenPrivacyConsent = true;
     Player().Save();
     KillAndStartAgain();
   }
@@ -75,18 +75,17 @@ struct ShopTest : testing::Test, StoreAndAds<PatientStore>, RunFixture {
     RunMenu::isTestThePlayer = false;
     DateTime::EndTestTime();
   }
-  static GeneralSaveData& Saved() { return *Player().generalSaveData; }
   static Unlocks& Owned() { return *Player().unlocks; }
 
   static Wealth Count() {
     return {Owned().pouchState->currentFill,
-            Saved().treasure,
+            Records().treasure,
             Owned().unlockedSpellCards.Count(),
             Owned().unlockedItems.Count(),
             Owned().unlockedHeroes.Count(),
             Owned().unlockedSpellCardVariantData.Sum(
                 [](const auto& one) { return one->unlockedVariants.Count() - 1; }),
-            Saved().pendingChestUnlockData.Count(),
+            Records().pendingChestUnlockData.Count(),
             int(Owned().pouchState->Level)};
   }
 
@@ -104,10 +103,10 @@ struct ShopTest : testing::Test, StoreAndAds<PatientStore>, RunFixture {
     for (const auto& hero : Player().GetPossibleHeroesToUnlock())
       if (heroes-- > 1) Owned().unlockedHeroes.Add(hero->heroName);
     Owned().pouchState = New<EconomyData::PouchState>(EconomyData::PouchLevel::Level1_F2P, gold);
-    Saved().treasure = treasure;
-    Saved().pendingChestUnlockData.Clear();
-    Saved().hasPurchasedStarterOffer = Saved().hasPurchasedBoosterOffer = false;
-    Saved().hasMadeFirstPurchase = false;
+    Records().treasure = treasure;
+    Records().pendingChestUnlockData.Clear();
+    Records().hasPurchasedStarterOffer = Records().hasPurchasedBoosterOffer = false;
+    Records().hasMadeFirstPurchase = false;
   }
 
   void OpenShop() {
@@ -197,10 +196,10 @@ TEST_F(ShopTest, APeriodLastsTwelveHours) {
        {std::pair("", true), std::pair("gibberish", true), std::pair("2026-03-05T00:00:00Z", true),
         std::pair("2026-03-05T00:00:01.0000000+00:00", false),
         std::pair("2026-03-05T02:00:00.0000000+02:00", true)}) {
-    Saved().shopRefreshDateString = saved;
+    Records().shopRefreshDateString = saved;
     EXPECT_EQ(ShopOffers::IsNewPeriod(now), isNew) << saved;
   }
-  Saved().shopRefreshDateString = "2027-01-01T00:00:00Z";  // by a wrong clock
+  Records().shopRefreshDateString = "2027-01-01T00:00:00Z";  // by a wrong clock
   OpenShop();
   Wait(8);
   EXPECT_TRUE(shop->refreshText->GetText().find(" 11:59:") != std::string::npos)
@@ -208,7 +207,7 @@ TEST_F(ShopTest, APeriodLastsTwelveHours) {
   EXPECT_LT(ShopOffers::NextPeriod(), now.AddSeconds(12 * 3600 + 10));
   DateTime::SetTestTime(now, 2);
   ShopOffers::Replace(true, now.ToLocal());
-  EXPECT_EQ(Saved().shopRefreshDateString, "2026-03-05T14:00:00.0000000+02:00");
+  EXPECT_EQ(Records().shopRefreshDateString, "2026-03-05T14:00:00.0000000+02:00");
   EXPECT_EQ(ShopOffers::NextPeriod(), now.AddSeconds(12 * 3600));
 }
 
@@ -216,8 +215,8 @@ TEST_F(ShopTest, APeriodLastsTwelveHours) {
 TEST_F(ShopTest, TheCountdown) {
   Own(10, 10, 2, 0, 0);
   ShopOffers::Replace(true, now);
-  Saved().shopRefreshDateString = now.AddSeconds(20 - 12 * 3600).UtcText();
-  Saved().manualShopRefreshesLeft = 0;
+  Records().shopRefreshDateString = now.AddSeconds(20 - 12 * 3600).UtcText();
+  Records().manualShopRefreshesLeft = 0;
   OpenShop();
   Wait(9);
   EXPECT_TRUE(Row(ChestOffer));
@@ -231,7 +230,7 @@ TEST_F(ShopTest, TheCountdown) {
   Wait(5);
   EXPECT_FALSE(Row(ChestOffer));
   EXPECT_TRUE(Row(ChestPackOffer));
-  EXPECT_EQ(Saved().manualShopRefreshesLeft, 0);
+  EXPECT_EQ(Records().manualShopRefreshesLeft, 0);
   shop->Close();
   shop->Close();
   Wait(5);
@@ -239,13 +238,13 @@ TEST_F(ShopTest, TheCountdown) {
   OpenShop();
   Wait(8);
   EXPECT_TRUE(Row(ChestOffer));
-  EXPECT_EQ(Saved().manualShopRefreshesLeft, 3);
+  EXPECT_EQ(Records().manualShopRefreshesLeft, 3);
   for (const auto& [end, left] :
        {std::pair(AdsService::Notice::Closed, 3), std::pair(AdsService::Notice::Rewarded, 2)}) {
     ads->nextEnd = end;
     shop->UseShopRefresh();
     Wait(4);
-    EXPECT_EQ(Saved().manualShopRefreshesLeft, left);
+    EXPECT_EQ(Records().manualShopRefreshesLeft, left);
     EXPECT_EQ(bool(Row(ChestOffer)), left == 3);  // another list, without free offers
   }
 }
@@ -261,7 +260,7 @@ TEST_F(ShopTest, WhatHasJustComeUnderTheFingerIsNotSold) {
     SCOPED_TRACE(isAsleep);
     DateTime::SetTestTime(now);
     ShopOffers::Replace(true, now);
-    Saved().shopRefreshDateString = now.AddSeconds(20 - 12 * 3600).UtcText();
+    Records().shopRefreshDateString = now.AddSeconds(20 - 12 * 3600).UtcText();
     OpenShop();
     Wait(9);
     if (isAsleep) {
@@ -302,7 +301,7 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
     KillAndStartAgain();  // what everybody owns is there again
     Offered(type);
     if (Chance::Range(0, 4) == 0)  // the countdown ends while he buys
-      Saved().shopRefreshDateString = now.AddSeconds(Chance::Range(5, 20) - 12 * 3600).UtcText();
+      Records().shopRefreshDateString = now.AddSeconds(Chance::Range(5, 20) - 12 * 3600).UtcText();
     DateTime::SetTestTime(now);
     Player().Save();
     using enum StoreService::State;
@@ -392,7 +391,7 @@ TEST_F(ShopTest, PriceAndGoodsAgree) {
       if (sold == type && store->paid > 0) fair.Add(goods);
     EXPECT_TRUE(fair.Contains(change)) << change << "; the price is " << price;
     if (!(change == Wealth())) ++sold;
-    EXPECT_EQ(Saved().hasMadeFirstPurchase, store->paid > 0);
+    EXPECT_EQ(Records().hasMadeFirstPurchase, store->paid > 0);
     EXPECT_FALSE(WaitOverlay::IsUp());
   }
   std::cout << sold << " sales, " << kills << " ends of the app\n";
@@ -408,7 +407,7 @@ TEST_F(ShopTest, TheStoreIsAskedAgain) {
     KillAndStartAgain();
     Own(10, 10, 4, 0, 0);
     Offered(HeroOffer);
-    Saved().shopRefreshDateString = now.UtcText();
+    Records().shopRefreshDateString = now.UtcText();
     store->isFarAway = isTapNeeded;
     OpenShop();
     Wait(2);
@@ -440,9 +439,9 @@ TEST_F(ShopTest, TheSameGoodsAgain) {
     EXPECT_EQ(store->paid, paid);
     EXPECT_EQ(Owned().pouchState->currentFill, 4400 * paid);
   }
-  EXPECT_TRUE(Saved().unfinishedPayments.IsEmpty());
+  EXPECT_TRUE(Records().unfinishedPayments.IsEmpty());
   // The store has forgotten that one is finished. It tells of it once more, and sells nothing: nobody waits.
-  store->unfinished = {{"smallpack", StoreService::State::Purchased, "", Saved().finishedPayments.First()}};
+  store->unfinished = {{"smallpack", StoreService::State::Purchased, "", Records().finishedPayments.First()}};
   for (const int paid : {4, 5}) {
     till.Buy(Product::smallpack);
     Wait(6);
@@ -462,7 +461,7 @@ TEST_F(ShopTest, FinishedUnheard) {
     while (store->paid < bought) Loop::Tick(1 / 60.0f);
     while (!store->unfinished.IsEmpty()) Loop::Tick(1 / 60.0f);
     KillAndStartAgain();
-    EXPECT_EQ(Saved().unfinishedPayments.Count(), 1);
+    EXPECT_EQ(Records().unfinishedPayments.Count(), 1);
     EXPECT_EQ(Owned().pouchState->currentFill, 4400 * bought);
   }
 }
@@ -492,18 +491,18 @@ TEST_F(ShopTest, LatePayments) {
   EXPECT_EQ(pay(Product::starterpack), (Wealth{.treasure = 15, .spells = 3, .items = 3}));
   ShopOffers::Update();
   EXPECT_TRUE(ShopOffers::Current().First()->offerWasPurchased);
-  Saved().finishedPayments.Clear();
+  Records().finishedPayments.Clear();
   EXPECT_EQ(pay(Product::starterpack), Wealth());
 
   for (const int more : {1, 1, 0}) {  // the second time for the size that he has already
     EXPECT_EQ(pay(Product::vevozoupgrade1).pouch, more);
-    Saved().finishedPayments.Clear();
+    Records().finishedPayments.Clear();
   }
   for (const auto& [product, gold] : {std::pair(Product::smallpack, 4400), std::pair(Product::bigpack, 17000),
                                       std::pair(Product::massivepack, 62000)})
     EXPECT_EQ(pay(product).gold, gold);
   EXPECT_EQ(pay(Product::chestpack).chests, 7);
-  EXPECT_TRUE(Saved().pendingChestUnlockData.All(
+  EXPECT_TRUE(Records().pendingChestUnlockData.All(
       [](const auto& chest) { return chest->shouldRewardAtLeast250Gold; }));
 
   // It can tell of a payment before it has said what it sells.
@@ -520,7 +519,7 @@ TEST_F(ShopTest, LatePayments) {
 TEST_F(ShopTest, APaymentAfterTheLastMoment) {
   Own(10, 10, 4, 0, 0);
   Offered(HeroOffer);
-  Saved().shopRefreshDateString = now.UtcText();
+  Records().shopRefreshDateString = now.UtcText();
   OpenShop();
   Wait(8);
   shop->Close();
@@ -557,7 +556,7 @@ TEST_F(ShopTest, AHeroIsPaidForLate) {
   const int owned = Owned().unlockedHeroes.Count();
   pay("b");
   EXPECT_EQ(Owned().unlockedHeroes.Count(), owned);
-  EXPECT_FALSE(Saved().unfinishedPayments.Contains("b"));
+  EXPECT_FALSE(Records().unfinishedPayments.Contains("b"));
 }
 
 // All that a pack holds is shown, one after the other, although the rows are made anew meanwhile. What stays
@@ -567,7 +566,7 @@ TEST_F(ShopTest, EveryNewCardIsShown) {
   const auto spells = Player().GetPossibleCardsToUnlockFromCollection();
   for (int i = 7; i < spells.Count(); ++i) Owned().unlockedSpellCards.Add(spells[i]);
   ShopOffers::Replace(false, now);
-  Saved().shopRefreshDateString = now.UtcText();
+  Records().shopRefreshDateString = now.UtcText();
   OpenShop();
   Wait(8);
   ASSERT_TRUE(Row(StarterOffer));
@@ -606,7 +605,7 @@ TEST_F(ShopTest, VevozoGrowsTwice) {
   Own(10, 10, 1, 70, 0);
   Owned().pouchState->boostAmount = 300;
   Offered(VevozoUpgradeOffer);
-  Saved().shopRefreshDateString = now.UtcText();
+  Records().shopRefreshDateString = now.UtcText();
   OpenShop();
   Wait(8);
   for (const auto& [step, price, next] :
@@ -638,7 +637,7 @@ TEST_F(ShopTest, TheMerchantsTour) {
   OpenShop();
   Wait(8);
   EXPECT_EQ(Count().gold, 100);
-  EXPECT_TRUE(Saved().tutorialData->merchantTutorialDone);
+  EXPECT_TRUE(Records().tutorialData->merchantTutorialDone);
   const auto card = Row(CardOfferVertical), item = Row(ItemOfferVertical);
   const auto tapThrough = [&](const std::function<bool()>& isThere) {
     for (int taps = 0; taps < 60 && !isThere(); ++taps) {
@@ -726,7 +725,7 @@ TEST_F(ShopTest, TwoWaysToPay) {
     SCOPED_TRACE(NameOf(type) + " " + std::to_string(choice));
     Own(type == SpellVariantOffer ? 42 : 10, 10, 4, 2000, 20);
     Offered(type);
-    Saved().shopRefreshDateString = now.UtcText();
+    Records().shopRefreshDateString = now.UtcText();
     OpenShop();
     Wait(8);
     for (int again = 0; again < 2; ++again) {
@@ -751,7 +750,7 @@ TEST_F(ShopTest, TwoWaysToPay) {
 TEST_F(ShopTest, AShineThatCameFromElsewhere) {
   Own(42, 0, 1, 0, 10);
   const Offer offer = Offered(SpellVariantOffer);
-  Saved().shopRefreshDateString = now.UtcText();
+  Records().shopRefreshDateString = now.UtcText();
   OpenShop();
   Wait(8);
   const auto sold = offer->spellVariantOfferData;

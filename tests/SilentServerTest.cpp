@@ -74,7 +74,7 @@ struct SilentServerTest : testing::Test, StandIns, RunFixture {
   static void MissThanksFor(const DateTime& day) {
     const Held<DailyResultData> result = New<DailyResultData>();
     result->date = WriteDailyDate(day);
-    Player().generalSaveData->untoldDailyResults.Add(result);
+    Records().untoldDailyResults.Add(result);
   }
   bool CanPlayMonday() {
     const Ref<SceneObject> week = Open<WeeklyMenuController>("WeeklyMenu");
@@ -124,7 +124,7 @@ struct SilentServerTest : testing::Test, StandIns, RunFixture {
         {"the week", openWeek},
         {"a new week",
          [openWeek] {
-           --Player().generalSaveData->currentWeekly;
+           --Records().currentWeekly;
            return openWeek();
          }},
         {"today's game", openWeek, pressDay(2)},
@@ -141,7 +141,7 @@ struct SilentServerTest : testing::Test, StandIns, RunFixture {
         {"the quests", [] { return Open<DailyQuestMenuController>("DailyQuestMenu"); }},
         {"a new day's quests",
          [] {
-           Player().generalSaveData->currentDailyQuestDateString = "2026-09-15";
+           Records().currentDailyQuestDateString = "2026-09-15";
            return Open<DailyQuestMenuController>("DailyQuestMenu");
          }},
         {"all players' scores", [] { return Open<HighscoreMenuController>("HighscoreMenu"); }},
@@ -183,8 +183,8 @@ TEST_F(SilentServerTest, EveryMenuCanBeLeftAtEachQuestion) {
       SCOPED_TRACE("silent: " + silent);
       server.Ranking(today).RemoveAll([](const Held<DailyHighscore>& row) { return row->userid == "me"; });
       HavePlayed(today.AddDays(-2), false);
-      Player().generalSaveData->activeSaveGames.Clear();
-      Player().generalSaveData->paidDailyGames.Clear();
+      Records().activeSaveGames.Clear();
+      Records().paidDailyGames.Clear();
       Player().unlocks->pouchState->currentFill = 1000;
       server.SetTrouble(Trouble::None);
       if (!silent.empty()) server.SetTrouble(Trouble::Silent, silent);
@@ -325,7 +325,7 @@ TEST_F(SilentServerTest, AWonWeekCountsThoughItsLastResultIsLeft) {
   Press(FindComponent<ResultMenuController>()->quitButton->object);
   Wait(0.5f);
   EXPECT_EQ(Scenes::Current(), "MainScene");
-  const GeneralSaveData& records = *Player().generalSaveData;
+  const GeneralSaveData& records = Records();
   EXPECT_FALSE(records.hasClaimedWeeklyReward);
   Wait(15);
   EXPECT_TRUE(records.hasClaimedWeeklyReward);

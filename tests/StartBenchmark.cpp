@@ -20,7 +20,7 @@
 #include "platform/objects/App.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/FullPlayer.h"
 #include "support/RunFixture.h"
 #include "table/run/RunStart.h"
@@ -100,7 +100,7 @@ static Co CoWaitForMenu(std::shared_ptr<int> keptRuns) {
   for (const char* const scene : {"SplashScene", "MainScene"})
     co_await Until([scene] { return Scenes::Current() == scene; });
   co_await FrameEnd();
-  *keptRuns = PersistentDataManager::Instance->generalSaveData->activeSaveGames.Count();
+  *keptRuns = Records().activeSaveGames.Count();
   App::Quit();
 }
 // In a process of its own: here all shall be as cold as on a phone.
@@ -111,8 +111,8 @@ static void KeepSaveOfTheFullPlayer() {
     RunFixture run;
     OwnEverything();
     KeepARunInEveryMode(run);
-    PersistentDataManager::Instance->generalSaveData->hasGivenPrivacyConsent = true;
-    PersistentDataManager::Instance->Save();
+    Records().hasGivenPrivacyConsent = true;
+    Player().Save();
     Files::WaitForDisk();
     _exit(0);
   }

@@ -9,7 +9,7 @@
 #include "platform/scenes/Template.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/GameState.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/RunFixture.h"
 #include "table/run/RunAccess.h"
 #include "table/screens/UIController.h"
@@ -105,7 +105,7 @@ TEST_F(TavernRunTest, ARunGoesOnWhereItWas) {
     SCOPED_TRACE(NameOf(mode));
     const bool isClassic = mode <= GameMode::Mode::classicDelve;
     Begin({.mode = mode, .hero = isClassic ? HeroName::Knight : HeroName::Imp, .tavern = 3});
-    PersistentDataManager& player = *PersistentDataManager::Instance;
+    PersistentDataManager& player = Player();
     player.highscores->GetAscensionHighscoreForHero(HeroName::Imp)->current = 4;
     const Held<GameState> asked = New<GameState>();  // as the menus ask for it: by its mode alone
     asked->gameMode = CurrentGame().gameMode;

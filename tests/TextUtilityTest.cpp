@@ -2,7 +2,7 @@
 
 #include "platform/text/Localization.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/RunFixture.h"
 #include "table/board/BoardController.h"
 #include "table/cards/TextUtility.h"
@@ -69,7 +69,7 @@ TEST_F(TextUtilityTest, TheCrossbowCountsOnlyDuringARun) {
 TEST_F(TextUtilityTest, WhatThePlayerCantAffordIsDim) {
   const auto isDim = [](const std::string& text) { return text.find("<alpha=#55>") != std::string::npos; };
   PlayerUnlocks().pouchState->currentFill = 50;
-  PersistentDataManager::Instance->generalSaveData->treasure = 2;
+  Records().treasure = 2;
   EXPECT_TRUE(TextUtility::GetGoldAndPouchText(3).ends_with(">50/250"));
   EXPECT_FALSE(isDim(TextUtility::GetAdsDisplayTextWithCurrency(1, 50)));
   EXPECT_TRUE(isDim(TextUtility::GetAdsDisplayTextWithCurrency(1, 51)));

@@ -51,8 +51,6 @@ namespace {
 using enum GameMode::Mode;
 using Week = WeeklyMenuController;
 
-GeneralSaveData& Records() { return *Player().generalSaveData; }
-
 // A player with a name, on a Wednesday.
 struct WeeklyTest : testing::Test, ServerStandIn, RunFixture {
   WeeklyTest() {

@@ -10,6 +10,7 @@
 #include "platform/objects/App.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Pointer.h"
+#include "playerdata/Teaching.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 #include "table/screens/UIController.h"

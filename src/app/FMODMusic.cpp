@@ -7,7 +7,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Preferences.h"
 #include "platform/motion/Tween.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 // The music side of the audio manager: one piece plays once at a time, cues are laid over the others, and the
 // lessons' tracks remember where they stopped.
@@ -75,7 +75,7 @@ void FMODAudioManager::StopAllMusicEvents() {
 
 void FMODAudioManager::PlayGamePlayMusic() {
   if (availableGameThemes.IsEmpty()) availableGameThemes = {GameTheme1, GameTheme2, GameThemeThistlewind};
-  const GameMode& mode = *PersistentDataManager::Instance->gameState->gameMode;
+  const GameMode& mode = *Player().gameState->gameMode;
   PlayMusicEvent(TorchLoop);
   if (mode.variant != GameMode::ModeVariant::normal) return PlayMusicEvent(GameThemeDaily);
   if (mode.mode == GameMode::Mode::expert) return PlayMusicEvent(GameThemeExpert);

@@ -8,7 +8,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/MenuNotificationController.h"
 #include "table/board/Card.h"
 #include "table/cards/TextUtility.h"
@@ -41,7 +41,7 @@ void CollectionCardDetailviewItem::Setup(CardAbility::CardName spell,
 
 void CollectionCardDetailviewItem::DisplayVariantMenu() {
   const CardAbility::CardName spell = unlockedSpellCardVariantData->CardName;
-  PersistentDataManager::Instance->RemoveMenuNotification(News::variantSpell, spell);
+  Player().RemoveMenuNotification(News::variantSpell, spell);
   Create<CollectionCardVariantMenuController>(variantMenu)
       ->Display(spell, collectionDetailMenuController->object);
   collectionDetailMenuController->SlideAway();

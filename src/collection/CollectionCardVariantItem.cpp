@@ -5,7 +5,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/board/Card.h"
 #include "widgets/Completion.h"
 #include "widgets/Jolt.h"
@@ -34,7 +34,7 @@ void CollectionCardVariantSlot::Disabled(CardVariant variant) { Name(variant, fa
 
 void CollectionCardVariantSlot::Select() {
   VariantsOf(cardName)->currentActiveVariant = cardVariant;
-  PersistentDataManager::Instance->Save();
+  Player().Save();
   collectionCardVariantItem->UpdateActiveVariant(this);
   for (const Ref<SceneObject>& touched : {card->object, variantText->object}) Jolt(touched, 0.3f, 0.2f);
 }

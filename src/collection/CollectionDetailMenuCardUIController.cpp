@@ -10,7 +10,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/CardUnlockMenuController.h"
 #include "reveals/MenuNotificationController.h"
 #include "table/board/Card.h"
@@ -104,7 +104,7 @@ Co CollectionDetailMenuCardUIController::CoUnlockBonus() {
   const SpellName bonus = cardCollectionPackData->collectionPackCardNames.Last();
   cardCollectionPackData->bonusUnlocked = true;
   PlayerUnlocks().UnlockSpellCard(bonus, true);
-  PersistentDataManager::Instance->Save();
+  Player().Save();
   const Ref<CardUnlockMenuController> reveal = Create<CardUnlockMenuController>(cardUnlockMenu);
   reveal->Display(bonus);
   co_await Until([reveal] { return !reveal || reveal->isOpened; });
@@ -119,8 +119,8 @@ Co CollectionDetailMenuCardUIController::CoUnlockBonus() {
 // ---------------------------------------------------------------- what changes meanwhile
 
 void CollectionDetailMenuCardUIController::RemoveNews() {
-  PersistentDataManager::Instance->RemoveMenuNotification(News::bonusSpell, SpellName::none,
-                                                          cardCollectionPackData->collectionPackName);
+  Player().RemoveMenuNotification(News::bonusSpell, SpellName::none,
+                                  cardCollectionPackData->collectionPackName);
 }
 
 void CollectionDetailMenuCardUIController::HandleOnMenuCardVariantChanged() {

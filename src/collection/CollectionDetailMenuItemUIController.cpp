@@ -9,7 +9,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/ItemUnlockMenuController.h"
 #include "reveals/MenuNotificationController.h"
 #include "table/cards/TextUtility.h"
@@ -99,9 +99,9 @@ void CollectionDetailMenuItemUIController::ShowBonus() {
 // ---------------------------------------------------------------- the bonus item
 
 void CollectionDetailMenuItemUIController::RemoveNews() {
-  PersistentDataManager::Instance->RemoveMenuNotification(
-      News::bonusItem, SpellName::none, CardCollectionPackData::CardCollectionPackName::cardPack1,
-      itemCollectionPackData->collectionPackName);
+  Player().RemoveMenuNotification(News::bonusItem, SpellName::none,
+                                  CardCollectionPackData::CardCollectionPackName::cardPack1,
+                                  itemCollectionPackData->collectionPackName);
 }
 
 void CollectionDetailMenuItemUIController::UnlockBonus() {
@@ -114,7 +114,7 @@ Co CollectionDetailMenuItemUIController::CoUnlockBonus() {
   const ItemName bonus = itemCollectionPackData->collectionPackItemNames.Last();
   itemCollectionPackData->bonusUnlocked = true;
   PlayerUnlocks().UnlockItem(bonus, true);
-  PersistentDataManager::Instance->Save();
+  Player().Save();
   const Ref<ItemUnlockMenuController> reveal = Create<ItemUnlockMenuController>(itemUnlockMenu);
   reveal->Display(GameDataManager::Instance->GetInventoryItemDataFromName(bonus));
   co_await Until([reveal] { return !reveal || reveal->isOpened; });

@@ -3,7 +3,7 @@
 #include "collection/CustomCardMenuItemController.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/TutorialData.h"
 #include "tutorial/TutorialManager.h"
 
@@ -11,9 +11,9 @@ DESCRIBE(CustomCardMenuController, scrollUI, closeButton)
 
 void CustomCardMenuController::Display() {
   closeButton->onClick.Join(this, [this] { Close(); });
-  for (const Held<CustomCardSetData>& set : PersistentDataManager::Instance->unlocks->customCardSets)
+  for (const Held<CustomCardSetData>& set : Player().unlocks->customCardSets)
     Create<CustomCardMenuItemController>(setRow, scrollUI->content)->Setup(set);
   Open("CustomCardMenu", closeButton);
-  if (!PersistentDataManager::Instance->generalSaveData->tutorialData->hasShownCustomCardTutorial)
+  if (!Records().tutorialData->hasShownCustomCardTutorial)
     TutorialManager::Instance->DisplayCustomCardTutorial();
 }

@@ -4,7 +4,7 @@
 #include "mainmenu/settings/PrivacyConsentMenuController.h"
 #include "mainmenu/settings/SettingsMenuController.h"
 #include "platform/scenes/Template.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/NotificationManager.h"
 #include "table/daily/UsernameMenuController.h"
 #include "table/screens/VersionMenuController.h"
@@ -22,7 +22,7 @@ const Sample name("UsernameMenu", "MainScene", [] {
   Open<UsernameMenuController, UsernameMenuController::UserNameMenuType::setup>("UsernameMenu");
 });
 const Sample nameGiven("UsernameMenu.given", "MainScene", [] {  // he has typed none
-  PersistentDataManager::Instance->generalSaveData->userID = "1003";
+  Records().userID = "1003";
   const auto menu = Create<UsernameMenuController>("UsernameMenu");
   menu->Display(UsernameMenuController::UserNameMenuType::change);
   menu->Confirm();

@@ -4,7 +4,7 @@
 #include "live/challenges/ChallengesDetailMenuController.h"
 #include "live/challenges/ChallengesMenuController.h"
 #include "playerdata/ChallengesManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/Unlocks.h"
 #include "standins/ServerStandIn.h"
 #include "table/run/GameController.h"
@@ -21,7 +21,7 @@ Held<ChallengeData> Play(Type type, int won) {
   OwnShareOfCollection(0.5f);
   PlayerUnlocks().unlockedHeroes = {HeroName::Imp};
   manager.currentDate = DateTime::Now();
-  PersistentDataManager::Instance->generalSaveData->challenges.Clear();
+  Records().challenges.Clear();
   const Held<ChallengeData> challenge = manager.CreateNewChallenge(type, manager.currentDate.DayOfYear());
   challenge->startFeePayed = won > 0;
   for (int i = 0; i < won; ++i) {
@@ -57,7 +57,7 @@ const Sample menuOver("ChallengesMenu.over", "MainScene", [] {
   const Held<ChallengeData> lost = Play(today[0].challengeType, 3), won = Play(today[1].challengeType, 5);
   for (const auto& game : lost->challengeProgressData) game->isFailed = true;
   won->challengeRewardClaimed = true;
-  PersistentDataManager::Instance->generalSaveData->challenges = {lost, won};
+  Records().challenges = {lost, won};
   Create<ChallengesMenuController>("ChallengesMenu")->Display();
 });
 const Sample bossRush("ChallengesDetailMenu", "MainScene", [] { Show(Type::BossRush, 0); });
@@ -78,10 +78,10 @@ const Sample draft("ChallengesBareBonesDraftMenu", "MainScene", [] {
 });
 
 void EndGame(Type type, int wonBefore, bool isWin, int gold) {
-  PersistentDataManager::Instance->DeleteGameSaveForMode(CurrentGame().gameMode);
-  const Held<GameState> run = PersistentDataManager::Instance->gameState;
+  Player().DeleteGameSaveForMode(CurrentGame().gameMode);
+  const Held<GameState> run = Player().gameState;
   Play(type, wonBefore);
-  PersistentDataManager::Instance->gameState = run;
+  Player().gameState = run;
   run->difficulty = wonBefore + 1;
   Game().gold = gold;
   Game().totalGoldEarnedFromScoreAndChest = isWin ? gold - 12 : 0;

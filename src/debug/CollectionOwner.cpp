@@ -66,7 +66,7 @@ void OwnShareOfCollection(float share) {
   const GameDataManager& data = *GameDataManager::Instance;
   Player().unlocks = New<Unlocks>();
   Unlocks& owned = *Player().unlocks;
-  Player().generalSaveData->menuNotificationData.Clear();
+  Records().menuNotificationData.Clear();
   Player().SetupCollectionPacks();
   Player().SetupHeroProgressionData();
   Player().SetupModeUnlockData();

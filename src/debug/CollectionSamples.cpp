@@ -11,14 +11,14 @@
 #include "mainmenu/MainController.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/TutorialData.h"
 #include "table/board/Card.h"
 #include "table/screens/CardDetailMenuController.h"
 
 namespace {
 
-Unlocks& Owned() { return *PersistentDataManager::Instance->unlocks; }
+Unlocks& Owned() { return *Player().unlocks; }
 
 // Each menu for the three players: who owns nothing yet, half, or all.
 const struct {
@@ -84,7 +84,7 @@ const ThreeSamples libraryStickers("LibraryMenu.stickers",
 const ThreeSamples libraryBosses("LibraryMenu.bosses",
                                  [] { OpenLibrary(LibraryMenuController::LibraryType::boss); });
 const ThreeSamples cardArt("CustomCardMenu", [] {
-  PersistentDataManager::Instance->generalSaveData->tutorialData->hasShownCustomCardTutorial = true;
+  Records().tutorialData->hasShownCustomCardTutorial = true;
   Create<CustomCardMenuController>("CustomCardMenu")->Display();
 });
 const ThreeSamples heroArt("HeroDetailMenu.art", [] {

@@ -91,9 +91,7 @@ void DebugMainMenuController::ResetProgress() {
   Start(&Player(), Player().CoInit());
 }
 
-void DebugMainMenuController::CompleteTutorial() {
-  Player().generalSaveData->hasShownTutorialIntroduction = true;
-}
+void DebugMainMenuController::CompleteTutorial() { Records().hasShownTutorialIntroduction = true; }
 
 void DebugMainMenuController::ApplyChanges() {
   Player().Save();

@@ -11,7 +11,7 @@
 #include "playerdata/BallancingData.h"
 #include "playerdata/ChestManager.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(EconomySimulationController, simulations, currencyPerGame, minGamesPerDay, maxGamesPerDay,
          cardCollectionMax, itemCollectionMax, heroCollectionMax, cardCost, itemCost, heroCost,
@@ -60,7 +60,7 @@ void EconomySimulationController::SimulatePlayers(int players) {
   Loop::StartWithoutScreen();
   LogOutput::SetEnabled(false);
   Create("Managers");
-  while (!PersistentDataManager::Instance->isInit || !GameDataManager::Instance->isInit) Loop::Skip();
+  while (!Player().isInit || !GameDataManager::Instance->isInit) Loop::Skip();
   LogOutput::SetEnabled(true);
   const Held<EconomySimulationController> tool = New<EconomySimulationController>();
   tool->simulations = players;

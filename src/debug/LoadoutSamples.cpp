@@ -1,6 +1,6 @@
 #include "debug/Sample.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "runsetup/RunSetUp.h"
 #include "runsetup/loadouts/CardConstructedMenuController.h"
 #include "runsetup/loadouts/ItemConstructedMenuController.h"
@@ -13,7 +13,7 @@ using HeroName = HeroData::HeroName;
 
 // A hero with a loadout that is complete, and one that has only begun.
 void SetUp(GameMode::Mode mode, HeroName heroName) {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   player.gameState = New<GameState>();
   player.gameState->gameMode = New<GameMode>(mode, GameMode::ModeVariant::normal);
   player.gameState->CreateHeroData(GameDataManager::Instance->GetHeroDataFromHeroName(heroName));

@@ -58,8 +58,8 @@ const Sample mainMenu("MainMenu", "MainScene", [] {});
 const Sample leftRun("MainMenu.savedRun", "MainScene",
                      [] { MainController::Instance->savedGameButton->SetActive(true); });
 const Sample newcomer("MainMenu.newcomer", "MainScene", [] {  // between two lessons
-  Player().generalSaveData->hasShownTutorialIntroduction = false;
-  TutorialData& taught = *Player().generalSaveData->tutorialData;
+  Records().hasShownTutorialIntroduction = false;
+  TutorialData& taught = *Records().tutorialData;
   taught.merchantTutorialDone = taught.collectionTutorialDone = true;
   MainController::Instance->Setup();
 });

@@ -1,6 +1,6 @@
 #include "debug/Sample.h"
 #include "platform/scenes/Scenes.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "tutorial/map/MapController.h"
 
 // The map of the lessons, as a player sees it who has come so far.
@@ -9,7 +9,7 @@ namespace {
 
 void ShowMap(int next) {
   constexpr int lessons = 21;
-  GeneralSaveData& save = *PersistentDataManager::Instance->generalSaveData;
+  GeneralSaveData& save = Records();
   save.hasShownTutorialIntroduction = next == lessons;
   int index = 0;
   for (const Held<TutorialChapterData>& chapter : save.tutorialData->tutorialChapterData) {

@@ -8,7 +8,7 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/board/BoardController.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
@@ -57,7 +57,7 @@ void ObedientPlayer::Tap(Vector2 at, float seconds) {
 }
 
 void ObedientPlayer::Drag(Vector2 from, Vector2 to) {
-  if (PersistentDataManager::Instance->generalSaveData->currentInteractionMode == InteractionMode::tap) {
+  if (Records().currentInteractionMode == InteractionMode::tap) {
     Tap(from);
     Wait(0.3f);
     return Tap(to);

@@ -3,7 +3,7 @@
 #include "live/DailyQuestMenuController.h"
 #include "platform/base/Json.h"
 #include "playerdata/BallancingData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/QuestCounter.h"
 #include "reveals/DailyQuestProgressItemController.h"
 #include "table/run/GameController.h"
@@ -29,7 +29,7 @@ Held<DailyQuestData> Quest(Type type, float shareDone) {
 }
 
 void Show(const List<Held<DailyQuestData>>& quests, bool isInRun) {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   player.unlocks->dailyQuestsUnlocked = true;
   player.generalSaveData->dailyQuests = quests;
   player.generalSaveData->currentDailyQuestDateString = WriteDailyDate(DateTime::Now());

@@ -65,7 +65,7 @@ const Sample chestVariant("ChestUnlockMenu.variant", "MainScene", [] {
   Start(chest, CoTap(chest));
 });
 const Sample chestBoost("ChestUnlockMenu.boost", "MainScene", [] {
-  Player().generalSaveData->treasure = 5;
+  Records().treasure = 5;
   const auto chest = ShowChest(false);
   Start(chest, chest->CoOfferBoost());
 });

@@ -3,7 +3,7 @@
 #include "gamedata/DailyDate.h"
 #include "platform/touch/TextInput.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "standins/ServerStandIn.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
@@ -33,13 +33,12 @@ using enum GameMode::Mode;
 void PlayBefore(int best) {
   const HeroName heroes[] = {HeroName::Imp, HeroName::Froggo, HeroName::Ranger, HeroName::Dwarf};
   for (int i = 0; i < 8; ++i)
-    PersistentDataManager::Instance->AddScore(best - 11 * i, heroes[i % 4], CurrentGame().gameMode,
-                                              CurrentGame().difficulty);
+    Player().AddScore(best - 11 * i, heroes[i % 4], CurrentGame().gameMode, CurrentGame().difficulty);
 }
 
 void EndDelve(int gold) {
-  const auto record = PersistentDataManager::Instance->highscores->GetDelveHighscoreForMode(
-      CurrentMode(), CurrentGame().heroData->heroName);
+  const auto record =
+      Player().highscores->GetDelveHighscoreForMode(CurrentMode(), CurrentGame().heroData->heroName);
   record->current = 6;
   record->best = 9;
   Game().delveGoldRequirement = 90;
@@ -62,7 +61,7 @@ void EndDaily(ServerStandIn::Trouble trouble) {
   DateTime day;
   ReadDailyDate(CurrentGame().dateTimeString, day);
   const Held<DailyHighscore> own = New<DailyHighscore>(), rich = New<DailyHighscore>();
-  PersistentDataManager::Instance->generalSaveData->userID = own->userid = "me";
+  Records().userID = own->userid = "me";
   own->username = "Brin";
   rich->username = "A player of the greatest perseverance";
   rich->hasCompletedGame = rich->isWin = true;
@@ -111,7 +110,7 @@ const Sample resultRow("ResultRow", "MainScene", [] {
 
 const Sample pauseMenu("PauseMenu", {.mode = advanced, .difficulty = 4}, [] { Hud().Pause(); });
 const Sample pauseInDelve("PauseMenu.delve", {.mode = standardDelve}, [] {
-  PersistentDataManager::Instance->highscores->NeededDelveHighscoreForMode(standardDelve)->current = 6;
+  Player().highscores->NeededDelveHighscoreForMode(standardDelve)->current = 6;
   Hud().Pause();
 });
 const Sample pauseInLesson("PauseMenu.lesson", {.mode = classic}, [] {

@@ -7,7 +7,7 @@
 #include "platform/base/Files.h"
 #include "platform/scenes/Scenes.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 
@@ -20,7 +20,7 @@ List<const Sample*>& All() {
 
 // He owns two of three spells and items, half of his heroes' item slots, and some gold.
 void FillPlayer() {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   Unlocks& owned = *player.unlocks;
   const auto give = [](auto& list, auto name) {
     if (!list.Contains(name)) list.Add(name);

@@ -29,7 +29,7 @@ Co CoScroll(Ref<ShopMenuController> shop, float part) {
 
 // `part`: how far the list is scrolled, after five seconds.
 void Open(float part = 0) {
-  Player().generalSaveData->shopRefreshDateString.clear();
+  Records().shopRefreshDateString.clear();
   const Ref<ShopMenuController> shop = Create<ShopMenuController>("ShopMenu");
   shop->Display();
   if (part > 0) Start(shop, CoScroll(shop, part));
@@ -37,7 +37,7 @@ void Open(float part = 0) {
 
 void Rich() {
   Player().unlocks->pouchState->currentFill = 1200;
-  Player().generalSaveData->treasure = 21;
+  Records().treasure = 21;
 }
 
 void OpenForNewcomer(float part) {

@@ -7,7 +7,7 @@
 #include "heroes/HeroOverviewItemController.h"
 #include "mainmenu/MainController.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "tutorial/TutorialManager.h"
 
 // The tours through the menus; each goes on by itself, as if the player did what he is shown.
@@ -29,11 +29,11 @@ Co CoFollow() {
 
 void Show(bool TutorialData::*next, void (MainController::*press)()) {
   OwnShareOfCollection(0);  // a newcomer's
-  Unlocks& owned = *PersistentDataManager::Instance->unlocks;
+  Unlocks& owned = *Player().unlocks;
   owned.unlockedHeroes = {HeroName::Froggo};
   owned.unlockedSpellCards = {SpellName::Vision, SpellName::Deny, SpellName::Morph, SpellName::Revenge,
                               SpellName::Support};
-  GeneralSaveData& save = *PersistentDataManager::Instance->generalSaveData;
+  GeneralSaveData& save = Records();
   save.hasShownTutorialIntroduction = false;
   for (const Held<TutorialChapterData>& chapter : save.tutorialData->tutorialChapterData)
     chapter->isCompleted = true;

@@ -4,7 +4,7 @@
 #include "live/weekly/WeeklyMenuController.h"
 #include "live/weekly/WeeklyRewardMenuController.h"
 #include "mainmenu/MainController.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/WeeklyRewardData.h"
 #include "standins/ServerStandIn.h"
 #include "table/daily/DailyGameManager.h"
@@ -17,7 +17,7 @@ ServerStandIn& PlayThisWeek() {
   using Equipment = HeroEquipmentData;
   ServerStandIn& server = ServerStandIn::ForSample();
   server.players = 120;
-  GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
+  GeneralSaveData& player = Records();
   player.userID = "me";
   player.userName = "Ann";
   const List<DateTime> days = WeeklyRewardData::GetWeekDays(DateTime::Now());

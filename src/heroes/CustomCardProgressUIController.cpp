@@ -6,7 +6,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/CardUnlockMenuController.h"
 #include "table/board/Card.h"
 #include "table/cards/CardUI.h"
@@ -54,8 +54,7 @@ void CustomCardProgressUIController::Setup(Held<HeroData> hero, Held<HeroProgres
   if (IsUnlocked())
     ShowCard();
   else
-    LetPress(unlockButton, PersistentDataManager::Instance->CheckIfCustomCardCanBeUnlocked(heroData->heroName,
-                                                                                           customCardClass));
+    LetPress(unlockButton, Player().CheckIfCustomCardCanBeUnlocked(heroData->heroName, customCardClass));
   ShowTasks();
 }
 
@@ -71,8 +70,8 @@ void CustomCardProgressUIController::ShowTasks() {
                                        : heroProgressionData->shieldCardUnlockRequirementData;
   int met = 0;
   for (int i = 0; i < requirements.Count(); ++i) {
-    const bool isMet = PersistentDataManager::Instance->CheckIfRequirementHasData(
-        heroProgressionData->customCardUnlockProgressData, requirements[i]);
+    const bool isMet = Player().CheckIfRequirementHasData(heroProgressionData->customCardUnlockProgressData,
+                                                          requirements[i]);
     taskUIs[i]->Setup(*requirements[i], isMet);
     met += isMet;
   }
@@ -91,7 +90,7 @@ Co CustomCardProgressUIController::CoUnlock() {
   reveal->Display(customCardClass, heroData);
   co_await Until([reveal] { return !reveal || reveal->isOpened; });
   IsUnlocked() = true;
-  PersistentDataManager::Instance->Save();
+  Player().Save();
   Setup(heroData, heroProgressionData, customCardClass);
 }
 

@@ -4,7 +4,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/board/Card.h"
 #include "table/cards/CardUI.h"
 #include "table/cards/HeroViews.h"
@@ -31,8 +31,7 @@ void CustomHeroCardProgressUIController::UpdateMasterCoins() {
   constexpr float fullWidth = 396;
   int earned = 0;
   for (int i = 0; i < masterCoins.Count(); ++i) {
-    const bool isEarned = PersistentDataManager::Instance->HasMasterCoin(
-        PersistentDataManager::masteredModes[i], heroData->heroName);
+    const bool isEarned = Player().HasMasterCoin(PersistentDataManager::masteredModes[i], heroData->heroName);
     masterCoins[i]->SetActive(isEarned);
     earned += isEarned;
   }
@@ -53,8 +52,7 @@ void CustomHeroCardProgressUIController::UpdateButtons() {
   const bool isUnlocked = heroProgressionData->customHeroSkinUnlocked;
   unlockButton->object->SetActive(!isUnlocked);
   activateButton->object->SetActive(isUnlocked);
-  LetPress(unlockButton,
-           PersistentDataManager::Instance->CheckIfCustomHeroCardCanBeUnlocked(heroData->heroName));
+  LetPress(unlockButton, Player().CheckIfCustomHeroCardCanBeUnlocked(heroData->heroName));
   if (!isUnlocked) return;
   lockIcon->SetSprite(Sprite::Load("Menu/checkMarkIcon"));
   ToggleCustomCardStateTo(heroProgressionData->customHeroSkinActive);
@@ -62,7 +60,7 @@ void CustomHeroCardProgressUIController::UpdateButtons() {
 
 void CustomHeroCardProgressUIController::Unlock() {
   heroProgressionData->customHeroSkinUnlocked = heroProgressionData->customHeroSkinActive = true;
-  PersistentDataManager::Instance->Save();
+  Player().Save();
   Setup(heroData, heroProgressionData);
 }
 

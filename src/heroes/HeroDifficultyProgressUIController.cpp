@@ -3,7 +3,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "playerdata/BallancingData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "runsetup/RunSetUp.h"
 
 DESCRIBE_MORE(HeroDifficultyProgressUIController, ModeBoard, modeNameText, progressBarText, progressBar,
@@ -16,8 +16,8 @@ void HeroDifficultyProgressUIController::Setup(Held<DifficultyModeUnlocks> highe
                         RunSetUp::NameOfMode(highest->mode));
   ShowBoard(highest->mode);
   constexpr int last = BallancingData::maxDifficulty;
-  const bool isMastered = PersistentDataManager::Instance->unlocks->difficultyModeMastered.Any(
-      [&](const Held<DifficultyModeMasteredData>& one) {
+  const bool isMastered =
+      Player().unlocks->difficultyModeMastered.Any([&](const Held<DifficultyModeMasteredData>& one) {
         return one->mode == highest->mode && one->heroName == highest->heroName;
       });
   UpdateProgressBar(highest->difficulty == last && isMastered ? last : highest->difficulty - 1, last);

@@ -6,7 +6,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/cards/HeroViews.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
@@ -27,7 +27,7 @@ void HeroMenuController::Display() {
 }
 
 void HeroMenuController::Setup() {
-  const List<HeroData::HeroName>& owned = PersistentDataManager::Instance->unlocks->unlockedHeroes;
+  const List<HeroData::HeroName>& owned = Player().unlocks->unlockedHeroes;
   const auto heroes =
       SortedByName(GameDataManager::Instance->heroDataBase.Where([](const Held<HeroData>& hero) {
         return hero->heroName != HeroData::HeroName::Knight && !hero->isBeta;

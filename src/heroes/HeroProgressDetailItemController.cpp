@@ -4,7 +4,7 @@
 #include "heroes/CustomHeroCardProgressUIController.h"
 #include "heroes/HeroDifficultyProgressUIController.h"
 #include "heroes/HeroProgressSlotUIController.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(HeroProgressDetailItemController)
 
@@ -20,8 +20,7 @@ void HeroProgressDetailItemController::Setup(Held<HeroData> hero, Held<HeroProgr
   using enum GameMode::Mode;
   for (const GameMode::Mode mode : {standard, standardConstructed, standardDraft, advanced, expert}) {
     Held<DifficultyModeUnlocks> highest;
-    for (const Held<DifficultyModeUnlocks>& each :
-         PersistentDataManager::Instance->unlocks->unlockedModeDifficulties)
+    for (const Held<DifficultyModeUnlocks>& each : Player().unlocks->unlockedModeDifficulties)
       if (each->mode == mode && each->heroName == heroData->heroName &&
           (!highest || each->difficulty > highest->difficulty))
         highest = each;

@@ -4,7 +4,7 @@
 #include "live/CrossPromoUIController.h"
 #include "platform/drawing/Image.h"
 #include "platform/touch/Button.h"
-#include "tutorial/TutorialManager.h"
+#include "playerdata/Teaching.h"
 
 DESCRIBE(CrossPromoButtonController, heartIcon)
 

@@ -20,7 +20,7 @@
 #include "platform/scenes/Template.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(CrossPromoManager, configUrl, refreshIntervalSeconds, initialDelaySeconds, timeoutSeconds, dimAlpha,
          verboseLogs)
@@ -62,8 +62,8 @@ void CrossPromoManager::OnDisabled() {
 
 Co CrossPromoManager::CoBoot() {
   // A newcomer gets to know this game first: the others wait for his next start.
-  co_await Until([] { return PersistentDataManager::Instance && PersistentDataManager::Instance->isInit; });
-  if (!PersistentDataManager::Instance->generalSaveData->hasGivenPrivacyConsent) co_return;
+  co_await Until([] { return PersistentDataManager::Instance && Player().isInit; });
+  if (!Records().hasGivenPrivacyConsent) co_return;
   if (initialDelaySeconds > 0) co_await Seconds(initialDelaySeconds);
   co_await FetchAndMaybeShow();
   while (refreshIntervalSeconds > 0) {

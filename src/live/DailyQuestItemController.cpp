@@ -146,7 +146,7 @@ Co DailyQuestItemController::CoReroll() {
 }
 
 bool DailyQuestItemController::Exchange(AdOrCoins& payment) {
-  const auto& quests = Player().generalSaveData->dailyQuests;
+  const auto& quests = Records().dailyQuests;
   const bool isOver = dailyQuestMenuController && !IsToday(dailyQuestMenuController->dayOfQuests);
   if (isOver || !quests || !quests->Contains(dailyQuestData)) return false;
   dailyQuestData = DailyQuestManager::Instance->RerollQuest(dailyQuestData);

@@ -10,7 +10,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/DailyQuestManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(DailyQuestMenuController, content, overlay, refreshText, rerollButtonAnchor, closeButton)
 
@@ -24,7 +24,7 @@ void DailyQuestMenuController::Display(bool isInRun) {
 namespace {
 
 List<Held<DailyQuestData>> QuestsOfToday() {
-  return PersistentDataManager::Instance->generalSaveData->dailyQuests.value_or(List<Held<DailyQuestData>>());
+  return Records().dailyQuests.value_or(List<Held<DailyQuestData>>());
 }
 
 }  // namespace
@@ -70,8 +70,7 @@ Co DailyQuestMenuController::CoShowQuests(List<Held<DailyQuestData>> quests) {
   if (lastOne) co_await lastOne;  // the buttons leave their rows in full size
   if (Answers())
     for (const Ref<DailyQuestItemController>& row : dailyQuestItems) row->UpdateRerollButtonPosition();
-  PersistentDataManager::Instance->RemoveMenuNotification(
-      MenuNotificationData::MenuNotificationType::dailyQuest);
+  Player().RemoveMenuNotification(MenuNotificationData::MenuNotificationType::dailyQuest);
 }
 
 Co DailyQuestMenuController::CoUpdateRefreshTimer() {

@@ -22,6 +22,7 @@
 #include "playerdata/EconomyData.h"
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/Player.h"
+#include "playerdata/Teaching.h"
 #include "reveals/MenuNotificationController.h"
 #include "runsetup/ModeSelectionMenuController.h"
 #include "runsetup/SaveGameMenuController.h"
@@ -263,7 +264,7 @@ void MainController::CheckMenuNotifications() {
        {menuNotificationSkin, {skinSpell}},
        {menuNotificationDailyQuests, {dailyQuest}},
        {menuNotificationShop, {shop}}};
-  const auto& news = Player().generalSaveData->menuNotificationData;
+  const auto& news = Records().menuNotificationData;
   for (const auto& [seal, types] : seals) {
     const bool isKept = seal == menuNotificationShop && !IsTutorialDone();
     seal->ToggleActive(false);  // those that stay begin to bounce anew, all together

@@ -6,7 +6,7 @@
 #include "platform/drawing/Screen.h"
 #include "platform/scenes/Template.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/run/RunStart.h"
 
 DESCRIBE(SplashController)
@@ -18,7 +18,7 @@ Co SplashController::CoLoad() {
   co_await FrameEnd();
   Create("Managers");
   co_await Until([] { return GameDataManager::Instance->isInit; });
-  co_await Until([] { return PersistentDataManager::Instance->isInit; });
+  co_await Until([] { return Player().isInit; });
   Screen::SetNeverSleeps(true);
   PlayerSettings::Apply();
   if (RunStart::wanted.isAsked)

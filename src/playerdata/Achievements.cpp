@@ -1,8 +1,8 @@
 #include "playerdata/Gains.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
+#include "playerdata/Teaching.h"
 #include "reveals/NotificationManager.h"
 #include "services/GameServiceManager.h"
-#include "tutorial/TutorialManager.h"
 
 // 36 achievements in twelve sets of three. Whoever has a whole set may claim its reward: a look of the dealer
 // (the first six) or a tavern. Only claimed sets are told to the phone's game service.
@@ -64,7 +64,7 @@ Held<AchievementSetData> SetLike(const Unlocks& unlocks, const Held<AchievementS
 
 void Unlocks::CompleteAchievement(AchievementData::AchievementName achievementName, bool shouldCloudSave) {
   if (IsTutorial()) return;
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   bool isNew = false;
   for (const Held<AchievementSetData>& set : achievementSets) {
     for (const Held<AchievementData>& achievement : set->achievements) {

@@ -1,7 +1,7 @@
 #include "gamedata/ListExtensions.h"
 #include "playerdata/Gains.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 
 // The looks in which a spell card can be owned. `normal` comes with the card.
@@ -59,7 +59,7 @@ bool Unlocks::IsSpellCardFullyUnlocked(CardName cardName) {
   if (const Held<Variants> variants = VariantsOf(*this, cardName))
     return variants->unlockedVariants.Count() >= ValuesOf<CardVariant>().Count();
   AddNormalVariant(cardName);
-  PersistentDataManager::Instance->Save();
+  Player().Save();
   return false;
 }
 

@@ -88,13 +88,12 @@ List<T> Pick(List<T> pool, int count) {
 
 // Who was in a game when he lost the network goes on with it: nobody knows whether its day is over.
 Held<ChallengeData> ChallengesManager::TodaysChallenge(Type type) const {
-  const Held<ChallengeData> todays =
-      Player().generalSaveData->challenges.Find([&](const Held<ChallengeData>& challenge) {
-        return challenge->challengeType == type && challenge->IsOf(currentDate);
-      });
+  const Held<ChallengeData> todays = Records().challenges.Find([&](const Held<ChallengeData>& challenge) {
+    return challenge->challengeType == type && challenge->IsOf(currentDate);
+  });
   if (todays || isDateTrusted) return todays;
   const List<Held<ChallengeData>> left =
-      Player().generalSaveData->challenges.Where([type](const Held<ChallengeData>& challenge) {
+      Records().challenges.Where([type](const Held<ChallengeData>& challenge) {
         return challenge->challengeType == type && Player().HasSaveGameForMode(ModeOf(*challenge));
       });
   return left.IsEmpty() ? nullptr : left.Last();
@@ -102,7 +101,7 @@ Held<ChallengeData> ChallengesManager::TodaysChallenge(Type type) const {
 
 Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, int dayOfYear) {
   constexpr int picks = 4;
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   const GameDataManager& data = *GameDataManager::Instance;
   const Held<ChallengeData> challenge = New<ChallengeData>();
   challenge->dayOfYear = dayOfYear;
@@ -144,7 +143,7 @@ Held<ChallengeData> ChallengesManager::CreateNewChallenge(Type challengeType, in
 }
 
 Held<ChallengeData> ChallengesManager::RerollChallenge(Held<ChallengeData> challengeData) {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   const Type type = challengeData->challengeType;
   const int day = challengeData->dayOfYear;
   player.DeleteGameSaveForMode(ModeOf(*challengeData));
@@ -165,7 +164,7 @@ bool ChallengesManager::IsOver(const ChallengeData& challenge) {
 
 // Yesterday's stay in the save, and after a flight west tomorrow's, too: another flight can bring them back.
 void ChallengesManager::EndOldChallenges() {
-  GeneralSaveData& save = *Player().generalSaveData;
+  GeneralSaveData& save = Records();
   int changes = 0;
   for (const Held<ChallengeData>& challenge : save.challenges) {
     if (!IsOver(*challenge) || !challenge->IsWon() || challenge->challengeRewardClaimed) continue;
@@ -202,7 +201,7 @@ void ChallengesManager::GiveChests(ChallengeData& challenge) {
   const List<Held<CardData>> chests = ChestsOf(challenge);
   for (int i = 0; i < chests.Count(); ++i) {
     const bool isBoosted = isFlawless && (i == 0 || Chance::Range(1, 101) < 25);
-    Player().generalSaveData->pendingChestUnlockData.Add(New<PendingChestUnlockData>(
+    Records().pendingChestUnlockData.Add(New<PendingChestUnlockData>(
         chests[i], ChestManager::ChestSource::Challenge, true, false, isBoosted, !isBoosted, false));
   }
   challenge.challengeRewardClaimed = true;
@@ -216,7 +215,7 @@ Held<GameMode> ChallengesManager::ModeOf(const ChallengeData& challenge) {
 
 Held<ChallengeData> ChallengesManager::Current() {
   const Held<ChallengeData> current = Instance ? Instance->currentChallengeData : Held<ChallengeData>();
-  return PersistentDataManager::Instance->generalSaveData->challenges.Find([&](const auto& challenge) {
+  return Records().challenges.Find([&](const auto& challenge) {
     return current && challenge->challengeType == current->challengeType &&
            challenge->dayOfYear == current->dayOfYear;
   });
@@ -225,7 +224,7 @@ Held<ChallengeData> ChallengesManager::Current() {
 Held<ChallengeData> ChallengesManager::ChallengeOf(const GameMode& run) {
   Held<ChallengeData> newest;
   if (!IsChallenge(run.variant)) return newest;
-  for (const Held<ChallengeData>& challenge : PersistentDataManager::Instance->generalSaveData->challenges) {
+  for (const Held<ChallengeData>& challenge : Records().challenges) {
     const bool isOfDay = run.challengeDay == 0 || run.challengeDay == challenge->dayOfYear;
     if (isOfDay && ModeOf(*challenge)->variant == run.variant) newest = challenge;
   }

@@ -5,7 +5,7 @@
 #include "platform/base/Geometry.h"
 #include "platform/text/Localization.h"
 #include "playerdata/ChestManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 // What is in a chest. The odds that the player is told come from the same weights as the draw.
 
@@ -64,8 +64,7 @@ float ChestManager::ComputeFreebiePressure01() const {
 Odds ChestManager::Weigh(const PhaseLootWeights& w, const LootFlavor& flavor, bool overBudget,
                          float freebiePressure01) const {
   const bool hasVariant = HasAnyUnownedVariant();
-  const bool hasSkin = HasAnyUnownedSkin() &&
-                       PersistentDataManager::Instance->GetCollectionUnlockedPercentage() >= shareForSkins;
+  const bool hasSkin = HasAnyUnownedSkin() && Player().GetCollectionUnlockedPercentage() >= shareForSkins;
   const auto weight = [](float multiplier, int base, bool isThere = true) {
     return isThere ? std::max(multiplier, 0.0f) * float(base) : 0;
   };

@@ -86,7 +86,7 @@ void ChestManager::Begin() {
 
 void ChestManager::WireHooks() {
   constexpr int near = 3, pending = 4;
-  GetGamesPlayed = [] { return Player().generalSaveData->totalGamesPlayed; };
+  GetGamesPlayed = [] { return Records().totalGamesPlayed; };
   GetClaimedUnlockedPercent = [] {
     const Unlocks& unlocks = *Player().unlocks;
     return float(unlocks.GetAllPurchasedSpellCardNames().Count() + unlocks.GetAllPurchasedItems().Count()) /
@@ -110,10 +110,10 @@ Co ChestManager::CoInit() {
   co_await Until([] { return PersistentDataManager::Instance && Player().isInit; });
   // The banners that these chests were waiting for are gone with the last session.
   bool hasReleased = false;
-  for (const Held<PendingChestUnlockData>& chest : Player().generalSaveData->pendingChestUnlockData)
+  for (const Held<PendingChestUnlockData>& chest : Records().pendingChestUnlockData)
     if (chest && std::exchange(chest->awaitingNotification, false)) hasReleased = true;
   if (hasReleased) Player().Save();
-  RestoreState(Player().generalSaveData->chestManagerState);
+  RestoreState(Records().chestManagerState);
   co_await CoChestUnlockCheck();
 }
 
@@ -134,7 +134,7 @@ Held<ChestManager::ChestManagerState> ChestManager::CaptureState() {
   state->lastBudgetDateUtc = lastBudgetDateUtc;
   state->dailyValueSpent = dailyValueSpent;
   state->treasureMeterValue = treasureMeterValue;
-  Player().generalSaveData->chestManagerState = state;
+  Records().chestManagerState = state;
   Player().Save();
   return state;
 }

@@ -2,7 +2,7 @@
 
 #include "gamedata/ListExtensions.h"
 #include "platform/base/Chance.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 using Reward = ChestSpawnData::ChestSpawnRewardType;
 using enum Reward;
@@ -12,8 +12,8 @@ namespace {
 // What must still be there to win before a reward can be given.
 bool NeedsVariant(Reward type) { return List{variant, currencyandvariant, skinandvariant}.Contains(type); }
 bool NeedsSkin(Reward type) { return List{skin, currencyandskin, skinandvariant}.Contains(type); }
-bool HasVariant() { return PersistentDataManager::Instance->unlocks->CanUnlockVariant(); }
-bool HasSkin() { return PersistentDataManager::Instance->unlocks->CanUnlockSkin(); }
+bool HasVariant() { return Player().unlocks->CanUnlockVariant(); }
+bool HasSkin() { return Player().unlocks->CanUnlockSkin(); }
 
 }  // namespace
 

@@ -1,7 +1,7 @@
 #include "gamedata/ListExtensions.h"
 #include "gamedata/Names.h"
 #include "playerdata/Gains.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 // Other pictures for monsters, in sets of three: one for a monster of each tier. Chests give them one by one;
 // set 0 holds the pictures that everybody has.
@@ -70,7 +70,7 @@ bool Unlocks::CanUnlockSkin() const { return customCardSets.Any(CanBeWon); }
 
 // It is the player's before anything is told of it: each mark on a menu saves.
 void Unlocks::UnlockCustomCard(Held<CustomCardSetData> setToPickFrom, Held<CustomCardData> skinToUnlock) {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   const Held<CustomCardSetData> set = SetNamed(*this, setToPickFrom->customCardSetName);
   if (const Held<CustomCardData> art = set->customCardData.Find(
           [&](const Held<CustomCardData>& one) { return one->cardType == skinToUnlock->cardType; }))

@@ -66,12 +66,12 @@ Co DailyQuestManager::CoUpdateDailyQuests(bool isForceUpdate) {
 
 // After a flight west they are tomorrow's, and stay: today's have been there already.
 bool DailyQuestManager::HasQuestsOf(const DateTime& day) {
-  const std::string& made = Player().generalSaveData->currentDailyQuestDateString;
+  const std::string& made = Records().currentDailyQuestDateString;
   return IsSameDailyDate(made, WriteDailyDate(day)) || IsSameDailyDate(made, WriteDailyDate(day.AddDays(1)));
 }
 
 Co DailyQuestManager::CoGenerateDailyQuests(DateTime dateTime) {
-  GeneralSaveData& save = *Player().generalSaveData;
+  GeneralSaveData& save = Records();
   save.currentDailyQuestDateString = WriteDailyDate(dateTime);
   SeededRandom random(dateTime.Day() + dateTime.Month() + dateTime.Year());
   const List<Mode> modes = OpenModesWithout({Mode::classicDelve, Mode::standardDelve});
@@ -141,7 +141,7 @@ List<Mode> DailyQuestManager::GetAmountOfGameModes(int amountNeeded, SeededRando
 }
 
 Held<DailyQuestData> DailyQuestManager::RerollQuest(Held<DailyQuestData> dailyQuestData) {
-  List<Held<DailyQuestData>>& quests = *Player().generalSaveData->dailyQuests;
+  List<Held<DailyQuestData>>& quests = *Records().dailyQuests;
   SeededRandom random;
   List<Type> types = ValuesOf<Type>().Where([&](Type type) {
     return !quests.Any([&](const Held<DailyQuestData>& quest) { return quest->dailyQuestType == type; });
@@ -173,7 +173,7 @@ int AmountOf(const QuestCounter& counter, int gold) {
 }  // namespace
 
 void DailyQuestManager::ReportGameWon(int gold, HeroName heroName, Held<GameMode> gameMode, int difficulty) {
-  GeneralSaveData& save = *Player().generalSaveData;
+  GeneralSaveData& save = Records();
   if (!Player().unlocks->dailyQuestsUnlocked || !save.dailyQuests || save.dailyQuests->IsEmpty()) return;
   for (const Held<DailyQuestData>& quest : *save.dailyQuests) {
     if (quest->questCompleted || !Counts(*quest, heroName, gameMode->mode, difficulty)) continue;
@@ -206,6 +206,6 @@ Held<CardData> DailyQuestManager::ChestOf(const DailyQuestData& dailyQuestData) 
 
 // It opens after the quest's banner.
 void DailyQuestManager::GrantDailyQuestChestPending(Held<DailyQuestData> dailyQuestData) {
-  Player().generalSaveData->pendingChestUnlockData.Add(New<PendingChestUnlockData>(
+  Records().pendingChestUnlockData.Add(New<PendingChestUnlockData>(
       ChestOf(*dailyQuestData), ChestManager::ChestSource::DailyQuest, true, false, false, false, true));
 }

@@ -1,6 +1,6 @@
 #include "playerdata/Gains.h"
 
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/NotificationManager.h"
 #include "services/CloudSaveManager.h"
 
@@ -9,7 +9,7 @@ void ShowBanner(Banner banner) {
 }
 
 void TakeProgressStep() {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   ++player.generalSaveData->overallProgress;
   player.Save();
   AskForCloudSave();

@@ -8,7 +8,7 @@
 #include "platform/base/Log.h"
 #include "platform/objects/App.h"
 #include "platform/text/Localization.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(GameDataManager, heroDataJson, abilityDataJson, stickerDataJson)
 
@@ -66,7 +66,7 @@ class Rows {
   int row = 0;
 };
 
-GameMode::Mode CurrentMode() { return PersistentDataManager::Instance->gameState->gameMode->mode; }
+GameMode::Mode CurrentMode() { return Player().gameState->gameMode->mode; }
 
 // Spells that make no sense in a mode are never offered in it.
 List<CardAbility::CardName> ExcludedSpells(GameMode::Mode mode) {
@@ -212,14 +212,14 @@ List<Held<InventoryItemData>> GameDataManager::GetAllNonClassItems() const {
 }
 
 List<Held<CardAbility>> GameDataManager::GetAllUnlockedNonClassCardAbilities(bool ignoreExcludes) const {
-  const auto& unlocked = PersistentDataManager::Instance->unlocks->unlockedSpellCards;
+  const auto& unlocked = Player().unlocks->unlockedSpellCards;
   return GetAllNonClassCardAbilities(ignoreExcludes).Where([&](const Held<CardAbility>& spell) {
     return unlocked.Contains(spell->cardName);
   });
 }
 
 List<Held<InventoryItemData>> GameDataManager::GetAllUnlockedNonClassItems() const {
-  const auto& unlocked = PersistentDataManager::Instance->unlocks->unlockedItems;
+  const auto& unlocked = Player().unlocks->unlockedItems;
   return GetAllNonClassItems().Where(
       [&](const Held<InventoryItemData>& item) { return unlocked.Contains(item->inventoryItemName); });
 }

@@ -1,6 +1,6 @@
 #include "playerdata/BallancingData.h"
 #include "playerdata/Gains.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 // What a hero earns with won runs: the slots of his item bar with the gold he brings home, and a sword, a
 // shield and a look of his own with certain wins.
@@ -39,7 +39,7 @@ void CountTowards(const Requirements& requirements, const Held<Requirement>& win
   if (isUnlocked || !AreMet(requirements, wins)) return;
   isUnlocked = true;
   ShowBanner(banner);
-  PersistentDataManager::Instance->AddMenuNotification(Badge::hero);
+  Player().AddMenuNotification(Badge::hero);
 }
 
 void OpenSlots(HeroProgressionData& hero) {

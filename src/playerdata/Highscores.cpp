@@ -1,7 +1,7 @@
 #include "playerdata/Highscores.h"
 
 #include "playerdata/Gains.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE_RECORD(DeleveHighscore)
 DESCRIBE_RECORD(AscensionHighscore)
@@ -9,7 +9,7 @@ DESCRIBE_RECORD(HighscoreData)
 DESCRIBE_RECORD(Highscores)
 
 namespace {
-void Save() { PersistentDataManager::Instance->Save(); }
+void Save() { Player().Save(); }
 
 using Scores = List<Held<HighscoreData>>;
 
@@ -108,13 +108,13 @@ int Highscores::DelveDepth(GameMode::Mode mode, HeroData::HeroName heroName) con
 void Highscores::CreateDelveHighscoreForMode(GameMode::Mode mode) {
   const Held<DeleveHighscore> record = New<DeleveHighscore>();
   record->mode = mode;
-  record->HeroName = PersistentDataManager::Instance->gameState->heroData->heroName;
+  record->HeroName = Player().gameState->heroData->heroName;
   delveHighscores.Add(record);
   Save();
 }
 
 Held<DeleveHighscore> Highscores::NeededDelveHighscoreForMode(GameMode::Mode mode) {
-  const HeroData::HeroName hero = PersistentDataManager::Instance->gameState->heroData->heroName;
+  const HeroData::HeroName hero = Player().gameState->heroData->heroName;
   if (!GetDelveHighscoreForMode(mode, hero)) CreateDelveHighscoreForMode(mode);
   return GetDelveHighscoreForMode(mode, hero);
 }
@@ -127,7 +127,7 @@ void Highscores::IncreaseDelveLevelForMode(GameMode::Mode mode) {
 }
 
 void Highscores::DecreaseDelveLevelForMode(GameMode::Mode mode) {
-  DecreaseDelveLevelForModeAndHero(mode, PersistentDataManager::Instance->gameState->heroData->heroName);
+  DecreaseDelveLevelForModeAndHero(mode, Player().gameState->heroData->heroName);
 }
 
 void Highscores::DecreaseDelveLevelForModeAndHero(GameMode::Mode mode, HeroData::HeroName heroName) {

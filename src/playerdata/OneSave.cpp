@@ -1,13 +1,13 @@
 #include "playerdata/OneSave.h"
 
 #include "platform/base/Log.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 OneSave::OneSave() { ++count; }
 
 OneSave::~OneSave() {
   if (--count > 0 || !PersistentDataManager::Instance) return;
-  CallGuarded("save", {}, [] { PersistentDataManager::Instance->Save(); });
+  CallGuarded("save", {}, [] { Player().Save(); });
 }
 
 bool OneSave::IsPostponing() { return count > 0; }

@@ -10,7 +10,7 @@ using Chest = Held<PendingChestUnlockData>;
 
 namespace {
 
-List<Chest>& Waiting() { return Player().generalSaveData->pendingChestUnlockData; }
+List<Chest>& Waiting() { return Records().pendingChestUnlockData; }
 bool CanBeShown(const Chest& chest) { return !chest || !chest->awaitingNotification; }
 
 }  // namespace

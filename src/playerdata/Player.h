@@ -1,5 +1,6 @@
 #pragma once
 #include "playerdata/PersistentDataManager.h"
 
-// The short way to what the player keeps: `Player().unlocks->UnlockHero(...)`.
+// The short ways to what the player keeps: `Player().unlocks->UnlockHero(...)`, `Records().treasure`.
 inline PersistentDataManager& Player() { return *PersistentDataManager::Instance; }
+inline GeneralSaveData& Records() { return *Player().generalSaveData; }

@@ -15,7 +15,6 @@ namespace {
 
 constexpr int spellsForVariantOffer = 40;
 
-GeneralSaveData& Saved() { return *Player().generalSaveData; }
 Unlocks& Owned() { return *Player().unlocks; }
 
 // "2026-12-22T09:30:00.0000000+01:00"
@@ -41,7 +40,7 @@ Held<SpellVariantOfferData> DrawVariant() {
 }
 
 int Discount() {
-  ShopDiscountData& discounts = *Saved().ShopDiscountData;
+  ShopDiscountData& discounts = *Records().ShopDiscountData;
   return discounts.CheckForDiscount() ? discounts.discountPercentage : 0;
 }
 
@@ -92,7 +91,7 @@ bool CanFillPack(const ShopItemData& offer) {
 
 }  // namespace
 
-List<Offer>& ShopOffers::Current() { return Saved().shopData->currentShopItems; }
+List<Offer>& ShopOffers::Current() { return Records().shopData->currentShopItems; }
 
 // ---------------------------------------------------------------- drawing a list
 
@@ -123,15 +122,15 @@ Held<ShopData> ShopOffers::Draw(bool isNewPeriod) {
     add(HeroOffer)->HeroData = ListExtensions::GetRandomWithSeed(heroes, chance);
   if (Owned().pouchState->Level != EconomyData::PouchLevel::Level3_Expensive) add(VevozoUpgradeOffer);
 
-  const ShopOfferData& always = *Saved().shopOfferData;
+  const ShopOfferData& always = *Records().shopOfferData;
   add(ChestPackOffer)->chestPackOfferData = always.chestPackOffers.First();
   // The packs leave out what lies beside them on this shelf.
-  Saved().shopData = shelf;
+  Records().shopData = shelf;
   const Held<StarterOfferData> starter = always.starterOffers.First();
-  if (!Saved().hasPurchasedStarterOffer && CanFill(starter->cardAmount, starter->itemAmount))
+  if (!Records().hasPurchasedStarterOffer && CanFill(starter->cardAmount, starter->itemAmount))
     add(StarterOffer)->starterOfferData = starter;
   const Held<BoosterPackOfferData> booster = always.boosterPackOffers.First();
-  if (!Saved().hasPurchasedBoosterOffer && CanFill(booster->cardAmount, booster->itemAmount))
+  if (!Records().hasPurchasedBoosterOffer && CanFill(booster->cardAmount, booster->itemAmount))
     add(BoosterPackOffer)->boosterPackOfferData = booster;
   if (Owned().GetAllPurchasedSpellCardNames().Count() >= spellsForVariantOffer)
     if (const Held<SpellVariantOfferData> variant = DrawVariant())
@@ -149,9 +148,9 @@ Held<ShopData> ShopOffers::Draw(bool isNewPeriod) {
 }
 
 void ShopOffers::Replace(bool isNewPeriod, const DateTime& now) {
-  if (isNewPeriod) Saved().shopRefreshDateString = WithZone(now);
-  Saved().shopData = Draw(isNewPeriod);
-  Log("Save Shop data: " + Saved().shopRefreshDateString + " with amount " +
+  if (isNewPeriod) Records().shopRefreshDateString = WithZone(now);
+  Records().shopData = Draw(isNewPeriod);
+  Log("Save Shop data: " + Records().shopRefreshDateString + " with amount " +
       std::to_string(Current().Count()));
 }
 
@@ -160,21 +159,21 @@ void ShopOffers::Replace(bool isNewPeriod, const DateTime& now) {
 // A time that can't be read is none: the next list then begins a period.
 bool ShopOffers::IsNewPeriod(const DateTime& now) {
   DateTime last;
-  return !PersistentDataManager::TryParseSavedDate(Saved().shopRefreshDateString, last) ||
+  return !PersistentDataManager::TryParseSavedDate(Records().shopRefreshDateString, last) ||
          now.ToUtc().seconds - last.seconds >= period;
 }
 
 void ShopOffers::MendPeriod(const DateTime& now) {
   DateTime last;
-  if (!PersistentDataManager::TryParseSavedDate(Saved().shopRefreshDateString, last) || last <= now.ToUtc())
+  if (!PersistentDataManager::TryParseSavedDate(Records().shopRefreshDateString, last) || last <= now.ToUtc())
     return;
-  Saved().shopRefreshDateString = WithZone(now);
+  Records().shopRefreshDateString = WithZone(now);
   Player().Save();
 }
 
 DateTime ShopOffers::NextPeriod() {
   DateTime last;
-  PersistentDataManager::TryParseSavedDate(Saved().shopRefreshDateString, last);
+  PersistentDataManager::TryParseSavedDate(Records().shopRefreshDateString, last);
   return last.AddSeconds(period);
 }
 

@@ -1,17 +1,17 @@
 #include "playerdata/TutorialData.h"
 
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 void TutorialData::SetActiveTutorial(Held<TutorialChapterData> chapter) {
   currentTutorialChapterData = std::move(chapter);
   hasActiveTutorial = true;
-  PersistentDataManager::Instance->Save();
+  Player().Save();
 }
 
 void TutorialData::MeetMerchant() {
   if (std::exchange(merchantTutorialDone, true)) return;
   constexpr int gift = 100;
-  PersistentDataManager::Instance->unlocks->AddGoldToVevozo(gift);  // one save holds both
+  Player().unlocks->AddGoldToVevozo(gift);  // one save holds both
 }
 
 // Which lessons he has really played the map still shows. Advertisements are news to him, too.

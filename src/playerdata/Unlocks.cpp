@@ -189,14 +189,14 @@ int Unlocks::ConvertScoreToGoldInVevozoWithMaxLimit(int gold) {
   const int room = EconomyData::GetPouchMax(pouchState) - pouchState->currentFill;
   if (room <= 0) return 0;
   const int moved = std::clamp(gold, 0, room);
-  Player().generalSaveData->goldEarnedToday += moved;
+  Records().goldEarnedToday += moved;
   pouchState->currentFill += moved;
   MainController::OnUpdateVevozo.Raise();
   return moved;
 }
 
 void Unlocks::AddGoldToVevozo(int goldToAdd) {
-  Player().generalSaveData->goldEarnedToday += goldToAdd;
+  Records().goldEarnedToday += goldToAdd;
   pouchState->currentFill += goldToAdd;
   Player().Save();
   MainController::OnUpdateVevozo.Raise();
@@ -206,7 +206,7 @@ void Unlocks::AddGoldToVevozo(int goldToAdd) {
 // A slow server may let a price be taken late: nobody owes what he has spent meanwhile.
 void Unlocks::RemoveGoldFromVevozo(int goldToRemove) {
   goldToRemove = std::min(goldToRemove, pouchState->currentFill);
-  Player().generalSaveData->goldSpentToday += goldToRemove;
+  Records().goldSpentToday += goldToRemove;
   pouchState->currentFill -= goldToRemove;
   Player().Save();
   MainController::OnUpdateVevozo.Raise();

@@ -40,13 +40,13 @@ int WeeklyRewardData::YearOfWeek(int weekNumber, const DateTime& today) {
 }
 
 DateTime WeeklyRewardData::StoredMonday(const DateTime& today) {
-  const GeneralSaveData& save = *Player().generalSaveData;
+  const GeneralSaveData& save = Records();
   const int week = save.currentWeekly, year = save.weeklyTrialData->year;
   return GetMondayOfWeek(week, year != 0 ? year : YearOfWeek(week, today));
 }
 
 void WeeklyRewardData::StoreWeekOf(const DateTime& day) {
-  GeneralSaveData& save = *Player().generalSaveData;
+  GeneralSaveData& save = Records();
   save.currentWeekly = GetWeekNumber(day);
   save.weeklyTrialData->year = YearOfWeek(save.currentWeekly, day);
 }
@@ -54,7 +54,7 @@ void WeeklyRewardData::StoreWeekOf(const DateTime& day) {
 // ---------------------------------------------------------------- which are paid
 
 static List<DateTime>& PaidMondays() {
-  const GeneralSaveData& save = *Player().generalSaveData;
+  const GeneralSaveData& save = Records();
   List<DateTime>& paid = save.weeklyTrialData->paidMondays;
   if (paid.IsEmpty() && save.hasClaimedWeeklyReward)  // all that older versions knew: the stored week is paid
     paid.Add(WeeklyRewardData::StoredMonday(DateTime::Now()));
@@ -66,6 +66,6 @@ bool WeeklyRewardData::IsPaid(const DateTime& day) { return PaidMondays().Contai
 bool WeeklyRewardData::Pay(const DateTime& day) {
   if (IsPaid(day)) return false;
   PaidMondays().Add(MondayOf(day));
-  Player().generalSaveData->hasClaimedWeeklyReward = true;
+  Records().hasClaimedWeeklyReward = true;
   return true;
 }

@@ -8,7 +8,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/board/Card.h"
 #include "table/cards/CardUI.h"
 #include "table/cards/TextUtility.h"
@@ -67,7 +67,7 @@ Co CardUnlockMenuController::CoOpen() {
   const bool isSpell = spellCardName != SpellName::none;
   if (isSpell) Say(TextUtility::GetCardAbilityDescWithoutName(spellCard->cardData->cardAbility));
   tapButtonText->SetText(Localization::Get("chestunlockmenu.taptocollect"));
-  if (isSpell) PersistentDataManager::Instance->unlocks->UnlockSpellCard(spellCardName, true);
+  if (isSpell) Player().unlocks->UnlockSpellCard(spellCardName, true);
   canEnd = true;
   LetTap(true);
 }

@@ -80,12 +80,12 @@ Co ChestUnlockMenuController::CoBoost() {
   using enum CurrencySelectionData::CurrencySelectionType;
   LetBoostAnswer(false);
   bool isPaid = false;
-  if (Player().generalSaveData->treasure >= fee) {
+  if (Records().treasure >= fee) {
     const auto chooser = CurrencySelectionMenuController::Ask({{ads, 1}, {treasure, fee}});
     co_await Until([chooser] { return chooser->IsAnswered(); });
     if (chooser->selectedType == canceled) co_return LetBoostAnswer(true);
     isPaid = chooser->selectedType == treasure;
-    if (isPaid) Player().generalSaveData->treasure -= fee;
+    if (isPaid) Records().treasure -= fee;
   }
   if (!isPaid) {
     const Held<RewardedAd> ad = RewardedAd::Show(RewardedAd::Placement::Chest_Boost);

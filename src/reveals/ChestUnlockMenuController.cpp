@@ -154,7 +154,7 @@ ChestUnlockMenuController::Loot ChestUnlockMenuController::Grant(const ChestMana
     return {New<CardData>(CardClass::currency, gold)};
   }
   if (rewardType == RewardType::Treasure) {
-    Player().generalSaveData->treasure += drawn.treasure;
+    Records().treasure += drawn.treasure;
     Player().Save();
     ShopMenuController::OnUpdateCurrencyUI.Raise();
     return {New<CardData>(CardClass::treasure, drawn.treasure)};

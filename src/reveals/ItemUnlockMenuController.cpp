@@ -4,7 +4,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/ItemBag.h"
 #include "table/cards/TextUtility.h"
 
@@ -44,7 +44,7 @@ Co ItemUnlockMenuController::CoOpen() {
   itemPackUI->Shine();
   isOpened = true;
   Say(TextUtility::GetItemDesc(inventoryItemData->inventoryItemName));
-  PersistentDataManager::Instance->unlocks->UnlockItem(inventoryItemData->inventoryItemName, true);
+  Player().unlocks->UnlockItem(inventoryItemData->inventoryItemName, true);
   canEnd = true;
   LetTap(true);
 }

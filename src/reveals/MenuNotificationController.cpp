@@ -4,7 +4,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "playerdata/NotificationEvents.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(MenuNotificationController, notificationIcon)
 
@@ -26,7 +26,7 @@ void MenuNotificationController::ShowFor(std::function<bool(const MenuNotificati
 }
 
 void MenuNotificationController::CheckMenuNotifications() {
-  ToggleActive(PersistentDataManager::Instance->generalSaveData->menuNotificationData.Any(
+  ToggleActive(Records().menuNotificationData.Any(
       [this](const Held<MenuNotificationData>& news) { return isMeant(*news); }));
 }
 

@@ -6,7 +6,7 @@
 #include "platform/scenes/Scenes.h"
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/DailyQuestProgressItemController.h"
 #include "reveals/NotificationMenuController.h"
 #include "table/run/GameController.h"
@@ -30,7 +30,7 @@ Until PlayerIsInTheGame() {
 
 // The hero may have changed, or gone, when the banner is shown.
 int AscensionLevelJustBeaten() {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   return player.highscores->GetAscensionHighscoreForHero(player.gameState->heroData->heroName)->current - 1;
 }
 
@@ -118,11 +118,10 @@ Co NotificationManager::CoDisplayDailyQuestProgressNotification(Notification not
 
 // Hands the quest's chest to those who show chests, and waits until all have been shown.
 Co NotificationManager::CoDailyQuestRewardAnimation() {
-  for (const Held<PendingChestUnlockData>& chest :
-       PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData) {
+  for (const Held<PendingChestUnlockData>& chest : Records().pendingChestUnlockData) {
     if (!chest->awaitingNotification || chest->chestSource != ChestManager::ChestSource::DailyQuest) continue;
     chest->awaitingNotification = false;
-    PersistentDataManager::Instance->Save();
+    Player().Save();
     break;
   }
   co_await Until([] { return !ChestManager::IsShowingChests(); });

@@ -52,12 +52,12 @@ Co ReturnRewardManager::CoInit() {
 
 void ReturnRewardManager::OnQuitting() {
   if (!Player().isInit) return;
-  Player().generalSaveData->hasPlayedBefore = true;
+  Records().hasPlayedBefore = true;
   Player().Save();
 }
 
 void ReturnRewardManager::HandleReturnRewardsOnLaunch() {
-  GeneralSaveData& save = *Player().generalSaveData;
+  GeneralSaveData& save = Records();
   if (!save.hasShownTutorialIntroduction) return;
   if (!save.hasPlayedBefore) {
     save.hasPlayedBefore = true;
@@ -80,7 +80,7 @@ DateTime ReturnRewardManager::ReadDateTime(const std::string& dateTimeString) {
 }
 
 void ReturnRewardManager::SetStage(int newStage, DateTime nowUtc) {
-  GeneralSaveData& save = *Player().generalSaveData;
+  GeneralSaveData& save = Records();
   save.returnStep = newStage;
   save.lastReturnDateTimeString = std::to_string(nowUtc.seconds * ticksPerSecond + utcMark);
 }
@@ -91,9 +91,7 @@ void ReturnRewardManager::SaveStage(int newStage, DateTime nowUtc) {
 }
 
 // The step is over when its gift is handed out: one save holds both.
-void ReturnRewardManager::FinishStep() {
-  SetStage(Player().generalSaveData->returnStep + 1, DateTime::UtcNow());
-}
+void ReturnRewardManager::FinishStep() { SetStage(Records().returnStep + 1, DateTime::UtcNow()); }
 
 // ---------------------------------------------------------------- which gift
 
@@ -142,9 +140,9 @@ Co ReturnRewardManager::CoGiveItemReward() {
 Co ReturnRewardManager::CoGiveChestReward(bool shouldBeVariant) {
   co_await CoAnnounce();
   const CardType type = ListExtensions::GetRandom(ChestManager::ChestTypes());
-  Player().generalSaveData->pendingChestUnlockData.Add(New<PendingChestUnlockData>(
-      New<CardData>(CardClass::chest, 0, type), ChestManager::ChestSource::RunRandom, true, shouldBeVariant,
-      false, false, false));
+  Records().pendingChestUnlockData.Add(New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, type),
+                                                                   ChestManager::ChestSource::RunRandom, true,
+                                                                   shouldBeVariant, false, false, false));
   FinishStep();
   Player().Save();
   co_await Until([] { return !ChestManager::IsShowingChests(); });

@@ -2,7 +2,7 @@
 
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "runsetup/AscensionMenuItemController.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
@@ -16,7 +16,7 @@ void AscensionMenuController::Display(Ref<SceneObject> last) {
 }
 
 void AscensionMenuController::Setup() {
-  const PersistentDataManager& player = *PersistentDataManager::Instance;
+  const PersistentDataManager& player = Player();
   const Held<AscensionHighscore> record =
       player.highscores->GetAscensionHighscoreForHero(player.gameState->heroData->heroName);
   constexpr int levels = 10;

@@ -8,7 +8,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "runsetup/AscensionMenuController.h"
 #include "runsetup/DifficultyMenuController.h"
 #include "runsetup/HeroSelectionMenuSlotController.h"
@@ -23,7 +23,8 @@ void HeroSelectionMenuController::Display(Held<GameMode> mode, Ref<SceneObject> 
   closeButton->onClick.Join(this, [this] { Close(); });
   headlineText->SetText(RunSetUp::NameOfMode(gameMode->mode) + "<br>" +
                         Localization::Get("heroselectionmenu.headline"));
-  const auto heroes = PersistentDataManager::Instance->unlocks->unlockedHeroes
+  const auto heroes = Player()
+                          .unlocks->unlockedHeroes
                           .Select([](HeroData::HeroName hero) {
                             return GameDataManager::Instance->GetHeroDataFromHeroName(hero);
                           })
@@ -46,7 +47,7 @@ void HeroSelectionMenuController::FitHeight() {
 }
 
 void HeroSelectionMenuController::Play(Held<HeroData> heroData) {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   const Held<GameState> game = New<GameState>();
   game->tavernIndex = player.GetTavernBGIndex();
   game->CreateHeroData(heroData);

@@ -5,7 +5,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/GameTrackingData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "runsetup/HeroSelectionMenuController.h"
 #include "runsetup/RunSetUp.h"
 #include "table/board/Card.h"
@@ -27,14 +27,14 @@ void HeroSelectionMenuSlotController::Setup(Held<HeroData> hero, Held<GameMode> 
   playButton->onClick.Join(this, [this] { Play(); });
   if (gameMode->mode != GameMode::Mode::ascension) return;
   const Held<AscensionHighscore> record =
-      PersistentDataManager::Instance->highscores->GetAscensionHighscoreForHero(heroData->heroName);
+      Player().highscores->GetAscensionHighscoreForHero(heroData->heroName);
   if (record->completed) ShowAsChampion();
 }
 
 void HeroSelectionMenuSlotController::Play() { HeroSelectionMenuController->Play(heroData); }
 
 std::string HeroSelectionMenuSlotController::HighscoreText(const GameMode& gameMode) const {
-  const PersistentDataManager& player = *PersistentDataManager::Instance;
+  const PersistentDataManager& player = Player();
   const HeroData::HeroName hero = heroData->heroName;
   if (gameMode.mode == GameMode::Mode::ascension) {
     const Held<AscensionHighscore> record = player.highscores->GetAscensionHighscoreForHero(hero);

@@ -38,7 +38,7 @@ void ModeMenuItemController::Setup(Held<GameMode> mode, bool belongsToSubMenu) {
 void ModeMenuItemController::Select() { modeSelectionMenuController->Play(gameMode); }
 
 std::string ModeMenuItemController::HighscoreText() const {
-  const auto& tracked = Player().generalSaveData->gameModeTrackingData;
+  const auto& tracked = Records().gameModeTrackingData;
   const Highscores& highscores = *Player().highscores;
   if (LeadsToSubModes()) {  // all that begins with its name belongs to it
     return RunSetUp::GamesText(tracked.Sum([&](const Held<GameModeTrackingData>& games) {

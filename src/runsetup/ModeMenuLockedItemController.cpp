@@ -3,7 +3,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "runsetup/RunSetUp.h"
 #include "widgets/Completion.h"
 
@@ -29,9 +29,8 @@ void ModeMenuLockedItemController::Name(Held<GameMode> mode) {
 }
 
 void ModeMenuLockedItemController::SetupUnlockDesc() {
-  const Held<ModeUnlockRequirementData> needed =
-      PersistentDataManager::Instance->unlocks->modeUnlockRequirementData.Find(
-          [&](const Held<ModeUnlockRequirementData>& each) { return each->mode == gameMode->mode; });
+  const Held<ModeUnlockRequirementData> needed = Player().unlocks->modeUnlockRequirementData.Find(
+      [&](const Held<ModeUnlockRequirementData>& each) { return each->mode == gameMode->mode; });
   const std::string cards = std::to_string(needed->cardsNeeded), items = std::to_string(needed->itemsNeeded);
   std::string text;
   if (needed->cardsNeeded > 0 && needed->itemsNeeded > 0)

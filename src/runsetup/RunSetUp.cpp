@@ -2,7 +2,7 @@
 
 #include "app/LoadManager.h"
 #include "platform/text/Localization.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "runsetup/loadouts/ConstructedLoadoutMenuController.h"
 #include "table/cards/TextUtility.h"
 #include "table/screens/ModePictures.h"
@@ -10,7 +10,7 @@
 void RunSetUp::LoadRun() { LoadManager::Instance->LoadScene("GameScene", 350); }
 
 bool RunSetUp::BeginClassic(Held<GameMode> gameMode, Ref<SceneObject> lastOpenedMenu) {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   const Held<GameState> game = New<GameState>();
   game->tavernIndex = player.GetTavernBGIndex();
   game->heroData = New<HeroData>();

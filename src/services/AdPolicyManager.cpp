@@ -5,7 +5,7 @@
 
 #include "app/LoadManager.h"
 #include "platform/base/Log.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/RecordEvents.h"
 #include "tutorial/TutorialManager.h"
 
@@ -27,8 +27,6 @@ bool ReadTicks(const std::string& text, DateTime& utc) {
   return true;
 }
 
-GeneralSaveData& Records() { return *PersistentDataManager::Instance->generalSaveData; }
-
 void Explain(const std::string& why) { Log("[AdPolicyManager] No interstitial: " + why); }
 
 }  // namespace
@@ -42,12 +40,12 @@ void AdPolicyManager::OnStarted() {
 }
 
 Co AdPolicyManager::CoLoad() {
-  co_await Until([] { return PersistentDataManager::Instance && PersistentDataManager::Instance->isInit; });
+  co_await Until([] { return PersistentDataManager::Instance && Player().isInit; });
   if (!ReadTicks(Records().adPolicyInstallTimeUTC, installTimeUtc)) {
     installTimeUtc = DateTime::UtcNow();
     if (Records().adPolicyInstallTimeUTC.empty()) {
       Records().adPolicyInstallTimeUTC = WriteTicks(installTimeUtc);
-      PersistentDataManager::Instance->Save();
+      Player().Save();
     }
   }
   ReadTicks(Records().adPolicyLastAdTimeUTC, lastAdTimeUtc);
@@ -93,7 +91,7 @@ bool AdPolicyManager::ShouldShowInterstitial() const {
 void AdPolicyManager::OnInterstitialShown() {
   lastAdTimeUtc = DateTime::UtcNow();
   Records().adPolicyLastAdTimeUTC = WriteTicks(lastAdTimeUtc);
-  PersistentDataManager::Instance->Save();
+  Player().Save();
   nextInterstitialAtSessionTime =
       sessionGameplaySeconds + GetCurrentInterstitialIntervalSeconds(GetDaysSinceInstall());
 }

@@ -4,7 +4,7 @@
 
 #include "platform/base/Log.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/RecordEvents.h"
 #include "services/FireBaseManager.h"
 
@@ -12,22 +12,20 @@ DESCRIBE(AnalyticsManager)
 
 namespace {
 
-GeneralSaveData& Save() { return *PersistentDataManager::Instance->generalSaveData; }
-
 // What the player owns of the collection, and how much there is.
 struct Share {
   int owned, all;
 };
 Share Cards() {
-  return {PersistentDataManager::Instance->unlocks->GetAllPurchasedSpellCardNames().Count(),
+  return {Player().unlocks->GetAllPurchasedSpellCardNames().Count(),
           GameDataManager::Instance->GetAllNonClassCardAbilities(true).Count()};
 }
 Share Items() {
-  return {PersistentDataManager::Instance->unlocks->GetAllPurchasedItems().Count(),
+  return {Player().unlocks->GetAllPurchasedItems().Count(),
           GameDataManager::Instance->GetAllNonClassItems().Count()};
 }
 Share Heroes() {
-  return {PersistentDataManager::Instance->unlocks->GetAllPurchasedHeroes().Count(),
+  return {Player().unlocks->GetAllPurchasedHeroes().Count(),
           GameDataManager::Instance->GetAllHeroes().Count()};
 }
 int PercentOf(Share share) { return AnalyticsManager::GetPercentageCompleted(share.owned, share.all); }
@@ -48,8 +46,8 @@ void AnalyticsManager::Begin() {
 }
 
 Co AnalyticsManager::CoCheckForAnalyticsConsent() {
-  co_await Until([] { return PersistentDataManager::Instance && PersistentDataManager::Instance->isInit; });
-  co_await Until([] { return Save().hasGivenPrivacyConsent; });
+  co_await Until([] { return PersistentDataManager::Instance && Player().isInit; });
+  co_await Until([] { return Records().hasGivenPrivacyConsent; });
   co_await Until([] { return FireBaseManager::Instance && FireBaseManager::Instance->isInit; });
   Log("[Analytics] Privacy given: True");
   isInit = true;
@@ -59,16 +57,16 @@ Co AnalyticsManager::CoCheckForAnalyticsConsent() {
 }
 
 DateTime AnalyticsManager::LoadOrCreateInstallUtc() {
-  if (Save().installUtcDate == DateTime()) {
-    Save().installUtcDate = DateTime::UtcNow();
-    PersistentDataManager::Instance->Save();
+  if (Records().installUtcDate == DateTime()) {
+    Records().installUtcDate = DateTime::UtcNow();
+    Player().Save();
   }
-  Log("Install Datetime: " + Save().installUtcDate.UtcText());
-  return Save().installUtcDate;
+  Log("Install Datetime: " + Records().installUtcDate.UtcText());
+  return Records().installUtcDate;
 }
 
 void AnalyticsManager::DailySnapShotCheck() {
-  GeneralSaveData& save = Save();
+  GeneralSaveData& save = Records();
   const DateTime today = DateTime::UtcNow().Date();
   if (save.lastUtcDate.Date() == today) return;
   const auto close = [](int& counter, int& yesterday) { return yesterday = std::exchange(counter, 0); };
@@ -77,8 +75,8 @@ void AnalyticsManager::DailySnapShotCheck() {
             spent = close(save.goldSpentToday, save.goldSpentYesterday),
             capHits = close(save.capHitsToday, save.capHitsYesterday);
   save.lastUtcDate = today;
-  PersistentDataManager::Instance->Save();
-  const EconomyData::PouchState& vevozo = *PersistentDataManager::Instance->unlocks->pouchState;
+  Player().Save();
+  const EconomyData::PouchState& vevozo = *Player().unlocks->pouchState;
   RecordDailySnapshot(int(vevozo.Level), vevozo.currentFill, capHits, Cards().owned, Items().owned, runs,
                       earned, spent);
 }
@@ -92,8 +90,8 @@ void AnalyticsManager::Send(const std::string& event, AnalyticsService::Paramete
 void AnalyticsManager::SendProgress(const std::string& event, const std::string& percentName,
                                     int percent) const {
   Send(event, {{percentName, percent},
-               {"time_in_game", double(Save().totalTimeSpendInGame)},
-               {"total_games_won", Save().totalGamesWon}});
+               {"time_in_game", double(Records().totalTimeSpendInGame)},
+               {"total_games_won", Records().totalGamesWon}});
 }
 
 int AnalyticsManager::GetPercentageCompleted(int current, int total) {
@@ -134,11 +132,11 @@ void AnalyticsManager::ReportGameLost(HeroData::HeroName heroName, GameMode::Mod
 
 void AnalyticsManager::ReportDailyQuestCompleted(const std::string& dailyQuestType) {
   Send("daily_quest_completed",
-       {{"quest_type", dailyQuestType}, {"total_quests_completed", Save().dailyQuestsCompleted}});
+       {{"quest_type", dailyQuestType}, {"total_quests_completed", Records().dailyQuestsCompleted}});
 }
 
 void AnalyticsManager::ReportTutorialChapterCompleted(int chapterId) {
-  if (!Save().hasShownTutorialIntroduction) Send("tutorial_complete", {{"level", chapterId}});
+  if (!Records().hasShownTutorialIntroduction) Send("tutorial_complete", {{"level", chapterId}});
 }
 
 // ---------------------------------------------------------------- the collection
@@ -169,13 +167,13 @@ void AnalyticsManager::ReportUnlockMilestone20c20i() {
 // ---------------------------------------------------------------- money and advertisements
 
 void AnalyticsManager::ReportTimeUntilFirstPurchase(const std::string& purchaseType) {
-  if (!isInit || Save().hasMadeFirstPurchase) return;
-  Save().hasMadeFirstPurchase = true;
-  PersistentDataManager::Instance->Save();
+  if (!isInit || Records().hasMadeFirstPurchase) return;
+  Records().hasMadeFirstPurchase = true;
+  Player().Save();
   Send("time_until_first_purchase", {{"purchase_type", purchaseType},
                                      {"total_pct_complete", GetTotalProgressPercentage()},
-                                     {"time_in_game", double(Save().totalTimeSpendInGame)},
-                                     {"total_games_won", Save().totalGamesWon}});
+                                     {"time_in_game", double(Records().totalTimeSpendInGame)},
+                                     {"total_games_won", Records().totalGamesWon}});
 }
 
 void AnalyticsManager::ReportPurchase(const StoreService::Transaction& transaction) {

@@ -7,7 +7,7 @@
 #include "platform/device/Services.h"
 #include "platform/text/Localization.h"
 #include "playerdata/OneSave.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(CloudSaveManager)
 DESCRIBE_RECORD(CloudSaveManager::CloudSaveState)
@@ -15,7 +15,7 @@ DESCRIBE_RECORD(CloudSaveManager::CloudSaveState)
 void CloudSaveManager::OnStarted() { Start(this, CoInit()); }
 
 Co CloudSaveManager::CoInit() {
-  co_await Until([] { return PersistentDataManager::Instance && PersistentDataManager::Instance->isInit; });
+  co_await Until([] { return PersistentDataManager::Instance && Player().isInit; });
   Log("[Cloud Save Manager] Init...");
   constexpr double patience = 60;
   answerDue = Clock::Seconds() + patience;
@@ -45,7 +45,7 @@ Co CloudSaveManager::CoAnswerWhenSaved(bool hasSucceeded) {
 }
 
 int CloudSaveManager::GetCurrentStateProgress() const {
-  const GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
+  const GeneralSaveData& player = Records();
   return player.totalGamesPlayed + player.overallProgress;
 }
 
@@ -53,7 +53,7 @@ Held<CloudSaveManager::CloudSaveState> CloudSaveManager::GetCurrentSave() const 
   const Held<CloudSaveState> state = New<CloudSaveState>();
   state->date = DateTime::Now().Text();
   state->progress = GetCurrentStateProgress();
-  state->persistenDataJSON = PersistentDataManager::Instance->Save();
+  state->persistenDataJSON = Player().Save();
   return state;
 }
 
@@ -126,7 +126,7 @@ Co CloudSaveManager::CoWaitForCloudLoad(std::string cloudDataToLoad, int cloudPr
 }
 
 void CloudSaveManager::LoadCloudSave(const std::string& cloudDataToLoad) {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   if (!player.LoadSaveFileData(cloudDataToLoad)) return;
   LoadManager::Instance->LoadScene("MainScene", 350);  // first: what begins anew waits for the new main menu
   Start(&player, player.CoInit());

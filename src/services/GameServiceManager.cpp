@@ -12,7 +12,7 @@
 #include "platform/text/Localization.h"
 #include "playerdata/HighscoreData.h"
 #include "playerdata/HighscoreSynchData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(GameServiceManager, internetUtility)
 
@@ -70,8 +70,7 @@ void GameServiceManager::ReportAchievementsCompleted() {
   Services::games->LoadAchievements(
       {this, [](const std::string& error, const List<std::string>& known) {
          if (!error.empty()) return Log("Request to load achievements failed with error. Error: " + error);
-         for (const Held<AchievementSetData>& set :
-              PersistentDataManager::Instance->unlocks->achievementSets) {
+         for (const Held<AchievementSetData>& set : Player().unlocks->achievementSets) {
            const std::string& id = NameOf(set->achievementSetName);
            if (!set->isUnlocked || known.Contains(id)) continue;
            Services::games->ReportAchievement(
@@ -139,9 +138,7 @@ bool ReadScore(const std::string& text, int64_t& score) {
   return error == std::errc() && at == end;
 }
 
-List<Held<HighscoreSynchData>>& WaitingScores() {
-  return PersistentDataManager::Instance->generalSaveData->highscoreSynchData;
-}
+List<Held<HighscoreSynchData>>& WaitingScores() { return Records().highscoreSynchData; }
 
 // What a waiting score would be worth on its leaderboard; -1 when it can never go there.
 int64_t Worth(const HighscoreSynchData& waiting) {
@@ -171,7 +168,7 @@ void GameServiceManager::SaveSyncData(int64_t score, const Held<HighscoreData>& 
   if (waiting && Worth(*waiting) >= Worth(*latest)) return;
   WaitingScores().RemoveAll(isSame);
   WaitingScores().Add(latest);
-  PersistentDataManager::Instance->Save();
+  Player().Save();
 }
 
 // They go on waiting even so: the next sign-in tells them again.

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "platform/device/Services.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "shop/ShopMenuController.h"
 
 Held<AdOrCoins> AdOrCoins::Ask(Coin coin, int fee, RewardedAd::Placement placement) {
@@ -15,7 +15,7 @@ Held<AdOrCoins> AdOrCoins::Ask(Coin coin, int fee, RewardedAd::Placement placeme
 }
 
 Co AdOrCoins::CoAsk(Held<AdOrCoins> payment, RewardedAd::Placement placement) {
-  const PersistentDataManager& player = *PersistentDataManager::Instance;
+  const PersistentDataManager& player = Player();
   const int owned = payment->coin == Coin::treasure ? player.generalSaveData->treasure
                                                     : player.unlocks->pouchState->currentFill;
   Coin choice = Coin::ads;
@@ -41,7 +41,7 @@ AdOrCoins::~AdOrCoins() {
 void AdOrCoins::Take() {
   isTaken = true;
   if (isWatched || !isAgreed) return;
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   if (coin == Coin::currency) return player.unlocks->RemoveGoldFromVevozo(fee);
   player.generalSaveData->treasure -= std::min(fee, player.generalSaveData->treasure);
   ShopMenuController::OnUpdateCurrencyUI.Raise();

@@ -14,7 +14,7 @@ std::string FreeChestPurchaseItemController::Headline() const {
 }
 
 ShopGoods FreeChestPurchaseItemController::Grant() {
-  Player().generalSaveData->pendingChestUnlockData.Add(New<PendingChestUnlockData>(
+  Records().pendingChestUnlockData.Add(New<PendingChestUnlockData>(
       Content(), ChestManager::ChestSource::Purchase, true, false, false, false, false));
   return {.hasChests = true};
 }

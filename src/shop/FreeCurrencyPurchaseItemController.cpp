@@ -20,6 +20,6 @@ Held<CardData> FreeCurrencyPurchaseItemController::Content() const {
 }
 
 ShopGoods FreeCurrencyPurchaseItemController::Grant() {
-  Player().generalSaveData->treasure += offer->freeCurrencyOfferData->currencyAmount;
+  Records().treasure += offer->freeCurrencyOfferData->currencyAmount;
   return {.hasTreasure = true};
 }

@@ -73,7 +73,7 @@ void HeroPurchaseItemController::Take(int gold, int treasure) {
   {
     const OneSave together;
     if (gold > 0) Player().unlocks->RemoveGoldFromVevozo(gold);
-    Player().generalSaveData->treasure -= treasure;
+    Records().treasure -= treasure;
     goods = GrantHero(offer->HeroData);
   }
   shopMenu->Unpack(goods);

@@ -89,7 +89,7 @@ Co ShopMenuController::CoRequestDate() {
 }
 
 void ShopMenuController::ChooseList() {
-  if (Player().generalSaveData->shopRefreshDateString.empty()) return RefreshShop(true);  // the first visit
+  if (Records().shopRefreshDateString.empty()) return RefreshShop(true);  // the first visit
   if (!ShopOffers::IsNewPeriod(openedAt)) return RestoreShop();
   Log("12 hours have passed since last refresh.");
   AutomaticRefresh();
@@ -151,7 +151,7 @@ void ShopMenuController::TeachAboutMerchant() {
   if (!CurrentLesson<MerchantState>()) return;
   TutorialManager::Instance->shopMenuController = this;
   scrollUI->SetEnabled(false);
-  Player().generalSaveData->tutorialData->MeetMerchant();
+  Records().tutorialData->MeetMerchant();
   constexpr int lesson = 12;
   if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportTutorialChapterCompleted(lesson);
   UpdateCurrencyUI();

@@ -31,12 +31,6 @@ using Offer = ShopOffers::Offer;
 using Type = ShopOffers::Type;
 using Icon = TextUtility::TextIcon;
 
-namespace {
-
-GeneralSaveData& Saved() { return *Player().generalSaveData; }
-
-}  // namespace
-
 // ---------------------------------------------------------------- the list
 
 void ShopMenuController::RefreshShop(bool isAutomaticRefresh) {
@@ -51,7 +45,7 @@ void ShopMenuController::RefreshShop(bool isAutomaticRefresh) {
 
 void ShopMenuController::AutomaticRefresh() {
   const OneSave together;
-  Saved().manualShopRefreshesLeft = ShopOffers::refreshesByAd;
+  Records().manualShopRefreshesLeft = ShopOffers::refreshesByAd;
   UpdateCurrencyUI();
   RefreshShop(true);
 }
@@ -141,7 +135,7 @@ void ShopMenuController::RedrawRows() {
 // ---------------------------------------------------------------- the next list
 
 void ShopMenuController::ToggleRefreshButton() {
-  const int left = Saved().manualShopRefreshesLeft;
+  const int left = Records().manualShopRefreshesLeft;
   refreshButtonText->SetText(Localization::Get("shopmenu.refreshbutton") + "<br>(" +
                              TextUtility::GetIconForText(Icon::ads) + std::to_string(left) + "/3)");
   refreshButtonText->SetAlpha(left > 0 ? 1 : 0.2f);
@@ -156,7 +150,7 @@ void ShopMenuController::StartCountdown() {
 // It counts on from the date taken at the opening: the device's own clock may be set to anything. A list that
 // ends meanwhile makes way for one without free offers; the next opening begins the new period.
 Co ShopMenuController::CoUpdateRefreshTimer() {
-  Log("Time String: " + Saved().shopRefreshDateString);
+  Log("Time String: " + Records().shopRefreshDateString);
   const double end = secondsAtOpening + double(ShopOffers::NextPeriod().seconds - openedAt.ToUtc().seconds);
   for (;;) {
     const int64_t left = std::max<int64_t>(0, int64_t(std::ceil(end - Clock::Seconds())));
@@ -184,12 +178,12 @@ Co ShopMenuController::CoCountAnew() {
 void ShopMenuController::UseShopRefresh() { Sell(CoShopRefresh()); }
 
 Co ShopMenuController::CoShopRefresh() {
-  if (Saved().manualShopRefreshesLeft <= 0) co_return;
+  if (Records().manualShopRefreshesLeft <= 0) co_return;
   const Held<RewardedAd> ad = RewardedAd::Show(RewardedAd::Placement::Shop_Refresh);
   co_await ad;
   if (!ad->isWatched) co_return;
   const OneSave together;
-  --Saved().manualShopRefreshesLeft;
+  --Records().manualShopRefreshesLeft;
   ForceRefresh();
 }
 
@@ -256,7 +250,7 @@ void ShopMenuController::UpdateCurrencyUI() {
   const Held<EconomyData::PouchState> pouch = Player().unlocks->pouchState;
   goldText->SetText(TextUtility::GetIconForText(Icon::currency) + std::to_string(pouch->currentFill) + "/" +
                     std::to_string(EconomyData::GetPouchMax(pouch)));
-  currencyText->SetText(TextUtility::GetIconForText(Icon::treasure) + std::to_string(Saved().treasure));
+  currencyText->SetText(TextUtility::GetIconForText(Icon::treasure) + std::to_string(Records().treasure));
   OnUpdateCurrency.Raise();
 }
 

@@ -10,7 +10,7 @@
 #include "widgets/Jolt.h"
 
 int ShopOfferRow::Gold() { return Player().unlocks->pouchState->currentFill; }
-int ShopOfferRow::Treasure() { return Player().generalSaveData->treasure; }
+int ShopOfferRow::Treasure() { return Records().treasure; }
 
 void ShopOfferRow::Show(Ref<ShopMenuController> shop, Held<ShopItemData> shown) {
   shopMenu = std::move(shop);

@@ -43,7 +43,7 @@ Co SpellCardVariantOfferPurchaseController::CoBuy() {
   const Held<SpellVariantOfferData> variant = offer->spellVariantOfferData;
   {
     const OneSave together;
-    Player().generalSaveData->treasure -= cost;
+    Records().treasure -= cost;
     offer->offerWasPurchased = true;
     Player().UnlockVariantForSpellCard(variant->cardName, variant->cardVariant);
   }

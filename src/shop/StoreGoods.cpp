@@ -18,8 +18,6 @@ namespace {
 
 using Granted = std::optional<ShopGoods>;  // none: it can't be given any more, and nothing has changed
 
-GeneralSaveData& Saved() { return *Player().generalSaveData; }
-
 void MarkSold(Type type) {
   const ShopOffers::Offer offer =
       ShopOffers::Current().Find([&](const auto& one) { return one->shopOfferType == type; });
@@ -61,33 +59,33 @@ Granted GrantPack(int spells, int items) {
 }
 
 Granted GrantStarterPack() {
-  const Held<StarterOfferData> pack = Saved().shopOfferData->starterOffers.First();
+  const Held<StarterOfferData> pack = Records().shopOfferData->starterOffers.First();
   Granted goods = GrantPack(pack->cardAmount, pack->itemAmount);
   if (!goods) return {};
-  Saved().treasure += pack->currencyAmount;
+  Records().treasure += pack->currencyAmount;
   goods->hasTreasure = true;
-  Saved().hasPurchasedStarterOffer = true;
+  Records().hasPurchasedStarterOffer = true;
   MarkSold(Type::StarterOffer);
   ReportSale("StarterOffer");
   return goods;
 }
 
 Granted GrantBoosterPack() {
-  const Held<BoosterPackOfferData> pack = Saved().shopOfferData->boosterPackOffers.First();
+  const Held<BoosterPackOfferData> pack = Records().shopOfferData->boosterPackOffers.First();
   const Granted goods = GrantPack(pack->cardAmount, pack->itemAmount);
   if (!goods) return {};
-  Saved().hasPurchasedBoosterOffer = true;
+  Records().hasPurchasedBoosterOffer = true;
   MarkSold(Type::BoosterPackOffer);
   ReportSale("BoosterPackOffer");
   return goods;
 }
 
 ShopGoods GrantChestPack() {
-  const int chests = Saved().shopOfferData->chestPackOffers.First()->chestAmount;
+  const int chests = Records().shopOfferData->chestPackOffers.First()->chestAmount;
   for (const CardType type : ChestManager::ChestTypes().Slice(0, chests))
-    Saved().pendingChestUnlockData.Add(New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, type),
-                                                                   ChestManager::ChestSource::Purchase, true,
-                                                                   false, false, true, false));
+    Records().pendingChestUnlockData.Add(New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, type),
+                                                                     ChestManager::ChestSource::Purchase,
+                                                                     true, false, false, true, false));
   ReportSale("ChestOffer");
   return {.hasChests = true, .isAChestPack = true};
 }
@@ -118,7 +116,7 @@ Granted GrantOrderedHero() {
   const auto find = [&](HeroName name) {
     return lacking.Find([&](const Held<HeroData>& hero) { return hero->heroName == name; });
   };
-  List<HeroName>& orders = Saved().orderedHeroes;
+  List<HeroName>& orders = Records().orderedHeroes;
   for (int i = orders.Count() - 1; i >= 0; --i)
     if (const Held<HeroData> hero = find(orders[i])) {
       orders.RemoveAt(i);
@@ -130,7 +128,7 @@ Granted GrantOrderedHero() {
 }
 
 ShopGoods GrantGold(CurrencyPurchaseData::CurrencyPurchaseName name) {
-  const Held<CurrencyPurchaseData> pack = Saved().shopOfferData->currencyPurchaseData[int(name)];
+  const Held<CurrencyPurchaseData> pack = Records().shopOfferData->currencyPurchaseData[int(name)];
   Player().unlocks->AddGoldToVevozo(pack->currencyAmount);
   ReportSale(NameOf(name));
   AskForCloudSave();
@@ -181,20 +179,20 @@ std::optional<ShopGoods> GrantStoreGoods(Product product) {
 void KeepOrder(Product product) {
   const Held<HeroData> hero = product == Product::hero ? HeroOnOffer() : nullptr;
   if (!hero) return;
-  Saved().orderedHeroes.Add(hero->heroName);
+  Records().orderedHeroes.Add(hero->heroName);
   Player().Save();
 }
 
 void ForgetOrder(Product product) {
-  if (product != Product::hero || Saved().orderedHeroes.IsEmpty()) return;
-  Saved().orderedHeroes.TakeLast();
+  if (product != Product::hero || Records().orderedHeroes.IsEmpty()) return;
+  Records().orderedHeroes.TakeLast();
   Player().Save();
 }
 
 void OrderAgain(HeroName hero) {
   const auto lacking = Player().GetPossibleHeroesToUnlock();
   const auto isHe = [=](const Held<HeroData>& one) { return one->heroName == hero; };
-  if (!lacking.IsEmpty()) Saved().orderedHeroes.Add(lacking.Any(isHe) ? hero : lacking.First()->heroName);
+  if (!lacking.IsEmpty()) Records().orderedHeroes.Add(lacking.Any(isHe) ? hero : lacking.First()->heroName);
 }
 
 ShopGoods GrantHero(Held<HeroData> hero) {

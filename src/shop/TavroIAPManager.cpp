@@ -11,7 +11,7 @@
 #include "platform/text/Localization.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PaymentData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "services/AnalyticsManager.h"
 #include "services/CloudSaveManager.h"
 #include "shop/ShopMenuController.h"
@@ -20,8 +20,6 @@
 DESCRIBE(TavroIAPManager, longestWaitSeconds)
 
 using Transaction = StoreService::Transaction;
-
-static GeneralSaveData& Saved() { return *PersistentDataManager::Instance->generalSaveData; }
 
 TavroIAPManager::~TavroIAPManager() = default;
 
@@ -43,7 +41,7 @@ void TavroIAPManager::InitIAPManager() {
 }
 
 static bool IsGiven(const std::string& payment) {
-  return Saved().unfinishedPayments.Contains(payment) || Saved().finishedPayments.Contains(payment);
+  return Records().unfinishedPayments.Contains(payment) || Records().finishedPayments.Contains(payment);
 }
 
 void TavroIAPManager::OnInitializeStoreComplete(const std::string& error,
@@ -58,7 +56,7 @@ void TavroIAPManager::OnInitializeStoreComplete(const std::string& error,
   Log("the store has " + std::to_string(products.Count()) + " products");
   ShopMenuController::OnUpdateCurrency.Raise();
   List<Transaction> waiting = std::exchange(early, {});
-  for (const Held<PaymentData>& payment : Saved().payments)  // of the game that he had before this one
+  for (const Held<PaymentData>& payment : Records().payments)  // of the game that he had before this one
     if (!IsGiven(payment->id))
       waiting.Add({payment->productId, StoreService::State::Purchased, "", payment->id});
   for (const Transaction& transaction : waiting) OnTransactionStateChange(transaction);
@@ -94,7 +92,7 @@ Co TavroIAPManager::CoBuy(std::string id) {
 Co TavroIAPManager::CoFinishOlderOnes() {
   co_await CoWaitForAnswers();
   for (const Routine& silent : std::exchange(finishing, {})) Stop(silent);
-  for (const std::string& payment : List(Saved().unfinishedPayments))
+  for (const std::string& payment : List(Records().unfinishedPayments))
     finishing.Add(Start(this, CoFinish(payment)));
   co_await CoWaitForAnswers();
 }
@@ -149,7 +147,7 @@ static void KeepPayment(const Transaction& transaction, const ShopGoods& goods) 
   payment->id = transaction.id;
   payment->productId = transaction.productId;
   if (goods.hero) payment->hero = goods.hero->heroName;
-  Saved().payments.Add(payment);
+  Records().payments.Add(payment);
   if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportPurchase(transaction);
 }
 
@@ -157,36 +155,36 @@ static void KeepPayment(const Transaction& transaction, const ShopGoods& goods) 
 // whose goods it holds already.
 void TavroIAPManager::UnlockPurchase(PurchaseType purchaseType,
                                      const StoreService::Transaction& transaction) {
-  List<std::string>& unfinished = Saved().unfinishedPayments;
-  if (Saved().finishedPayments.Remove(transaction.id)) unfinished.Add(transaction.id);
+  List<std::string>& unfinished = Records().unfinishedPayments;
+  if (Records().finishedPayments.Remove(transaction.id)) unfinished.Add(transaction.id);
   if (unfinished.Contains(transaction.id)) {
     Fail(purchaseType, true);  // whoever waits has bought nothing new
   } else {
     const OneSave together;
     // One that has followed the player from another game is in the list, and was reported then.
     const Held<PaymentData> known =
-        Saved().payments.Find([&](const auto& one) { return one->id == transaction.id; });
+        Records().payments.Find([&](const auto& one) { return one->id == transaction.id; });
     if (known && purchaseType == PurchaseType::hero) OrderAgain(known->hero);
     const std::optional<ShopGoods> goods = GrantStoreGoods(purchaseType);
     if (!goods) return Fail(purchaseType, true);
     unfinished.Add(transaction.id);
     if (!known) KeepPayment(transaction, *goods);
-    Saved().hasMadeFirstPurchase = true;
+    Records().hasMadeFirstPurchase = true;
     EndWaiting(purchaseType, PurchaseState::purchaseCompleted);
   }
   finishing.Add(Start(this, CoFinish(transaction.id)));
 }
 
 static void MarkFinished(const std::string& id) {
-  if (!Saved().unfinishedPayments.Remove(id)) return;
-  Saved().finishedPayments.Add(id);
-  PersistentDataManager::Instance->Save();
+  if (!Records().unfinishedPayments.Remove(id)) return;
+  Records().finishedPayments.Add(id);
+  Player().Save();
 }
 
 // Never before the goods are on the disk: otherwise the phone's end could take them, and nobody would know.
 Co TavroIAPManager::CoFinish(std::string id) {
-  co_await Until([] { return Files::IsOnDisk(PersistentDataManager::Instance->saveFileName); });
-  if (!Saved().unfinishedPayments.Contains(id)) co_return;  // another save was loaded: it gets them anew
+  co_await Until([] { return Files::IsOnDisk(Player().saveFileName); });
+  if (!Records().unfinishedPayments.Contains(id)) co_return;  // another save was loaded: it gets them anew
   const auto isAnswered = std::make_shared<bool>(false);
   Services::store->Finish(id, {this, [id, isAnswered](const std::string& error) {
                                  *isAnswered = true;

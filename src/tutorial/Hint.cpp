@@ -1,6 +1,6 @@
 #include "tutorial/Hint.h"
 
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "tutorial/TutorialManager.h"
 
 void Hint::End() {
@@ -9,6 +9,6 @@ void Hint::End() {
 }
 
 void Hint::NeverAgain(bool TutorialData::*shown) {
-  (*PersistentDataManager::Instance->generalSaveData->tutorialData).*shown = true;
-  PersistentDataManager::Instance->Save();
+  (*Records().tutorialData).*shown = true;
+  Player().Save();
 }

@@ -1,5 +1,5 @@
 #include "playerdata/EconomyData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/ReturnRewardManager.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-TutorialData& Taught() { return *PersistentDataManager::Instance->generalSaveData->tutorialData; }
+TutorialData& Taught() { return *Records().tutorialData; }
 
 template <class H>
 bool IsCurrent() {
@@ -57,7 +57,7 @@ void TutorialManager::ShowWaitingHint() {
 void TutorialManager::ShowStaleStateTutorial() {
   if (isTutorial || Taught().staleGameStateTutorialShownAmount >= 3) return;
   ++Taught().staleGameStateTutorialShownAmount;
-  PersistentDataManager::Instance->Save();
+  Player().Save();
   HoldPlayFor<StaleGameState>();
 }
 
@@ -82,7 +82,7 @@ void TutorialManager::DisplayVevozoCapTutorial() { Tell<VevozoCapState>(); }
 void TutorialManager::DisplayChestOdds(Ref<ChestUnlockMenuController> chest) { Tell<ChestOddsState>(chest); }
 
 void TutorialManager::DisplayGoldMissingTutorial(int missing) {
-  const Held<EconomyData::PouchState> vevozo = PersistentDataManager::Instance->unlocks->pouchState;
+  const Held<EconomyData::PouchState> vevozo = Player().unlocks->pouchState;
   if (vevozo->currentFill + missing > EconomyData::GetPouchMax(vevozo))  // no won game would help
     return DisplayVevozoCapTutorial();
   goldMissing = missing;

@@ -1,7 +1,7 @@
 #include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
 #include "platform/scenes/Pool.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/board/LaneController.h"
@@ -17,7 +17,7 @@
 // out.
 
 void TutorialManager::ChooseChapter(int index) {
-  TutorialData& taught = *PersistentDataManager::Instance->generalSaveData->tutorialData;
+  TutorialData& taught = *Records().tutorialData;
   isTutorial = true;
   taught.SetActiveTutorial(taught.tutorialChapterData[index]);
 }
@@ -28,8 +28,7 @@ Co TutorialManager::CoStartTutorial() {
     FMODAudioManager::Instance->PlayTutorialMusicPlaylist(
         {MusicName::TutorialMusic1, MusicName::TutorialMusic2}, -1);
   }
-  currentTutorialChapterData =
-      PersistentDataManager::Instance->generalSaveData->tutorialData->currentTutorialChapterData;
+  currentTutorialChapterData = Records().tutorialData->currentTutorialChapterData;
   isTutorial = true;
   Game().canPlay = false;
   Hud().SetupDealerAnimation();
@@ -56,7 +55,7 @@ void TutorialManager::SetupValues() {
   run->gameMode = New<GameMode>(GameMode::Mode::classic, GameMode::ModeVariant::normal);
   run->heroData = New<HeroData>();
   run->heroData->heroName = HeroName::Knight;
-  PersistentDataManager::Instance->gameState = run;
+  Player().gameState = run;
   run->heroData->Reset();
 }
 

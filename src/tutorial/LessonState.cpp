@@ -9,7 +9,7 @@
 #include "platform/text/Localization.h"
 #include "platform/touch/Button.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "services/AnalyticsManager.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
@@ -204,11 +204,11 @@ Co LessonState::CoPlayAgain() {
 // ---------------------------------------------------------------- the end
 
 void LessonState::Complete(int milestone, const char* scene, Opens opens) {
-  const auto& chapters = PersistentDataManager::Instance->generalSaveData->tutorialData->tutorialChapterData;
+  const auto& chapters = Records().tutorialData->tutorialChapterData;
   const int played = TutorialManager::Instance->currentTutorialChapterData->index;
   if (played < chapters.Count()) chapters[played]->isCompleted = true;
   if (opens == Opens::NextChapter && played + 1 < chapters.Count()) chapters[played + 1]->isAvailable = true;
-  PersistentDataManager::Instance->Save();
+  Player().Save();
   if (milestone > 0 && AnalyticsManager::Instance)
     AnalyticsManager::Instance->ReportTutorialChapterCompleted(milestone);
   LoadManager::Instance->LoadScene(scene, 350);

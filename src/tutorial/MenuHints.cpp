@@ -4,7 +4,7 @@
 #include "platform/text/Localization.h"
 #include "playerdata/ChestManager.h"
 #include "playerdata/EconomyData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/ChestUnlockMenuController.h"
 #include "reveals/ReturnRewardManager.h"
 #include "table/cards/TextUtility.h"
@@ -66,7 +66,7 @@ Co ShortHint::CoStep() {
 
 // At his last size the merchant can't help any more.
 std::string VevozoCapState::StepText() const {
-  const Held<EconomyData::PouchState> vevozo = PersistentDataManager::Instance->unlocks->pouchState;
+  const Held<EconomyData::PouchState> vevozo = Player().unlocks->pouchState;
   std::string text = Hint::StepText();
   if (vevozo->Level == EconomyData::PouchLevel::Level3_Expensive) text = text.substr(0, text.find("<br>"));
   return Replace(text, "#storageAmount", Vevozos(EconomyData::GetPouchMax(vevozo)));

@@ -13,7 +13,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "runsetup/ModeSelectionMenuController.h"
 #include "services/AnalyticsManager.h"
 #include "shop/CardPurchaseItemController.h"
@@ -25,7 +25,6 @@
 namespace {
 
 TutorialManager& Teacher() { return *TutorialManager::Instance; }
-GeneralSaveData& Records() { return *PersistentDataManager::Instance->generalSaveData; }
 TutorialData& Taught() { return *Records().tutorialData; }
 
 // A menu can have gone with its scene: then there is nothing to point at, to lock or to close.
@@ -92,7 +91,7 @@ Co MerchantState::CoStep() {
       ClearUI();
       co_return Say(Place::middle);
     case 8:
-      PersistentDataManager::Instance->Save();
+      Player().Save();
       ClearUI();
       co_await Until([shop] {  // it stays as long as something is being sold: a second finger may have bought
         Close(shop);
@@ -126,7 +125,7 @@ Co CollectionState::CoStep() {
       co_return SayMore();
     case 7:
       Taught().collectionTutorialDone = true;
-      PersistentDataManager::Instance->Save();
+      Player().Save();
       ClearUI();
       Close(Teacher().collectionMenuController);
       Close(Teacher().collectionDetailMenuController);
@@ -214,7 +213,7 @@ Co HeroProgressState::CoStep() {
     case 7:
       Taught().heroCombatTutorialDone = true;
       Report(15);
-      PersistentDataManager::Instance->Save();
+      Player().Save();
       ClearUI();
       Close(hero);
       co_await Seconds(1);
@@ -257,7 +256,7 @@ Co ModeMenuState::CoStep() {
       }
       Report(16);  // only a player who is still learning is counted
       Taught().modeMenuTutorialDone = Records().hasShownTutorialIntroduction = true;
-      PersistentDataManager::Instance->Save();
+      Player().Save();
       ClearUI();
       BuildMainMenu();
   }

@@ -1,16 +1,9 @@
 #include "tutorial/TutorialManager.h"
 
 #include "platform/scenes/Scenes.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
-DESCRIBE(TutorialManager, isTutorial)
-
-bool IsTutorial() { return TutorialManager::Instance && TutorialManager::Instance->isTutorial; }
-
-bool IsTutorialDone() {
-  return !TutorialManager::hasLessons ||
-         PersistentDataManager::Instance->generalSaveData->hasShownTutorialIntroduction;
-}
+DESCRIBE(TutorialManager)
 
 TutorialState& Lesson() {
   static const Held<TutorialState> none = New<TutorialState>();

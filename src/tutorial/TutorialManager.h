@@ -5,6 +5,7 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
+#include "playerdata/Teaching.h"
 #include "playerdata/TutorialData.h"
 #include "tutorial/TutorialBubbleMenuController.h"
 #include "tutorial/TutorialEvents.h"
@@ -32,8 +33,7 @@ class TutorialManager : public Manager<TutorialManager> {
   using BubblePosition = TutorialBubbleMenuController::BubblePosition;
 
   Held<TutorialStateMachine> stateMachine = New<TutorialStateMachine>();
-  bool isTutorial = false;               // a lesson or a tour runs
-  static inline bool hasLessons = true;  // tests and samples are of players who know everything
+  static inline bool &isTutorial = Teaching::isTutorial, &hasLessons = Teaching::hasLessons;
   static inline Event<Ref<Card>> OnChestSpawned, OnCrateSpawned, OnCursedGoldSpawned, OnMonsterInHand;
   Held<TutorialChapterData> currentTutorialChapterData;  // of the running lesson
 
@@ -84,6 +84,7 @@ class TutorialManager : public Manager<TutorialManager> {
   FIELDS(TutorialManager)
 
  protected:
+  void OnInstanceDestroyed() override { isTutorial = false; }
   void OnStarted() override;
   void OnEnabled() override;
   void OnDisabled() override;
@@ -96,9 +97,6 @@ class TutorialManager : public Manager<TutorialManager> {
   void HandleCrateSpawned();
   bool cursedGoldIsNew = false, monsterInHandIsNew = false;  // and their hint waits for a calm moment
 };
-
-bool IsTutorial();      // a lesson or a tour runs
-bool IsTutorialDone();  // the player knows everything; so he does as long as there are no lessons
 
 // The lesson that runs, for the rules of the board and the run; without one a state that changes nothing:
 //   if (Lesson().TakesCardAction()) co_return;

@@ -32,8 +32,6 @@ using Icon = TextUtility::TextIcon;
 
 namespace {
 
-GeneralSaveData& Records() { return *Player().generalSaveData; }
-
 // "30" of a text with that icon before it, also as "x 30"; 0 when there is none.
 int AmountAt(Icon icon, const std::string& text) {
   const std::string mark = TextUtility::GetIconForText(icon);

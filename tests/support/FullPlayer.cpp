@@ -3,7 +3,7 @@
 #include "playerdata/ChallengeData.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/GameTrackingData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "support/RandomPlayer.h"
 
 namespace {
@@ -39,7 +39,7 @@ void WinEverything(PersistentDataManager& player, GameMode::Mode mode, HeroName 
 }  // namespace
 
 void OwnEverything() {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   GameDataManager& data = *GameDataManager::Instance;
   Unlocks& owned = *player.unlocks;
   player.generalSaveData->hasShownTutorialIntroduction = true;
@@ -93,7 +93,7 @@ void OwnEverything() {
 }
 
 void KeepARunInEveryMode(RunFixture& run) {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   List<Held<ActiveSaveGame>> kept;
   const auto play = [&](GameMode::Mode mode, GameMode::ModeVariant variant) {
     run.Begin({.mode = mode, .variant = variant, .difficulty = 5}, 7);

@@ -3,7 +3,7 @@
 
 #include "platform/base/Files.h"
 #include "platform/objects/Component.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "standins/StoreStandIn.h"
 
 // It takes the money at once, and tells of it until the game has finished it: also an app that was started
@@ -28,7 +28,7 @@ struct PatientStore : StoreStandIn {
     if (seconds >= 0) ::Start(LastingOwner(), CoTell(this, seconds));
   }
   void Finish(const std::string& id, Reply<std::string> done) override {
-    EXPECT_TRUE(Files::IsOnDisk(PersistentDataManager::Instance->saveFileName));
+    EXPECT_TRUE(Files::IsOnDisk(Player().saveFileName));
     if (isDeaf) return;
     if (isBusy) return CallNextFrame([done] { done("busy"); });
     unfinished.RemoveAll([&](const Transaction& one) { return one.id == id; });

@@ -1,6 +1,6 @@
 #pragma once
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/NotificationManager.h"
 #include "support/RunFixture.h"
 
@@ -14,7 +14,7 @@ class PlayerFixture : public RunFixture {
   void BeginAnew();
   void MakeCatalogues();  // as at each start
 
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   GameDataManager& data = *GameDataManager::Instance;
   Unlocks* unlocks = nullptr;
 

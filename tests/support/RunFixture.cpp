@@ -15,7 +15,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/ChestUnlockMenuController.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
@@ -80,7 +80,7 @@ RunFixture::~RunFixture() {
 // ---------------------------------------------------------------- the run
 
 GeneralSaveData& RunFixture::BeRegularGuest() {
-  GeneralSaveData& records = *PersistentDataManager::Instance->generalSaveData;
+  GeneralSaveData& records = Records();
   records.hasShownTutorialIntroduction = records.hasPlayedBefore = records.hasGivenPrivacyConsent = true;
   records.userID = "me";
   records.userName = "Ann";
@@ -92,12 +92,12 @@ void RunFixture::Begin(const RunStart& run, int seed) {
   RunStart::wanted = run;
   RunStart::wanted.seed = seed;
   SeedChance(seed);
-  PersistentDataManager::Instance->generalSaveData->activeSaveGames.Clear();
+  Records().activeSaveGames.Clear();
   LoadRun();
 }
 
 void RunFixture::KillAndStartAgain(const char* firstScene) {
-  const std::string name = PersistentDataManager::Instance->saveFileName;
+  const std::string name = Player().saveFileName;
   std::string saved;
   const bool hasSaved = Files::Read(name, saved);
   Loop::StartWithoutScreen();  // the old one may still save
@@ -117,7 +117,7 @@ void RunFixture::Resume() {
 
 void RunFixture::LoadRun() {
   if (knowsHints) {
-    TutorialData& taught = *PersistentDataManager::Instance->generalSaveData->tutorialData;
+    TutorialData& taught = *Records().tutorialData;
     taught.hasShownChestTutorial = taught.hasShownCrateTutorial = taught.hasShownCursedGoldTutorial =
         taught.hasShownMonsterInHandTutorial = true;
     taught.staleGameStateTutorialShownAmount = 3;

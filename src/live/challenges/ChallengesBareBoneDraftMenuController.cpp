@@ -7,7 +7,7 @@
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/board/Card.h"
 #include "table/cards/HeroViews.h"
 #include "table/cards/TextUtility.h"
@@ -115,7 +115,7 @@ void ChallengesBareBoneDraftMenuController::Confirm() {
     challengeData->removedCardNames.Add(challengeData->heroCardNames[currentSelectedCard]);
   if (currentSelectedItem >= 0)
     challengeData->removedItemNames.Add(challengeData->heroItemNames[currentSelectedItem]);
-  PersistentDataManager::Instance->Save();
+  Player().Save();
   isDone = true;
   SlideOut();
 }

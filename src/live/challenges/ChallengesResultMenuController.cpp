@@ -6,7 +6,7 @@
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/GameState.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 #include "table/screens/ResultHeaderUIController.h"
@@ -29,7 +29,7 @@ ChallengesResultMenuController::Outcome ChallengesResultMenuController::Book(boo
   challenge->EndGame(outcome.isWon);
   if (outcome.isWon && challenge->Games() != ChallengeData::games)
     challenge->challengeProgressData.Add(New<ChallengeProgressData>());
-  PersistentDataManager::Instance->Save();
+  Player().Save();
   return outcome;
 }
 

@@ -278,7 +278,7 @@ Co WeeklyItemController::CoPlayForAdOrCoins(bool isTrial) {
   const auto pay = [payment, isTrial, day = dayOfWeek] {
     if (payment) payment->Take();
     if (!isTrial) return;
-    WeeklyTrialData& trial = *Player().generalSaveData->weeklyTrialData;
+    WeeklyTrialData& trial = *Records().weeklyTrialData;
     trial.hasUsedWeeklyTrial = true;
     trial.usedTrialOnDayOfWeek = day.DayOfWeek();
   };
@@ -290,7 +290,7 @@ Co WeeklyItemController::CoPlayForAdOrCoins(bool isTrial) {
 Co WeeklyItemController::CoBegin(Co game) {
   const bool isOver = Daily().HasUntoldResult(dayOfWeek);  // then he only hears how it ended
   co_await Start(&Daily(), std::move(game));
-  const bool hasName = !Player().generalSaveData->userID.empty();  // else he has just said no himself
+  const bool hasName = !Records().userID.empty();  // else he has just said no himself
   if (!LoadManager::Instance->canLoad || !hasName) co_return;
   resultText->SetText(Say("daily.unknown"));
   Start(this, CoAskForRanking(!isOver));

@@ -7,7 +7,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/WeeklyRewardData.h"
 #include "table/cards/TextUtility.h"
 #include "table/daily/DailyGameManager.h"
@@ -109,7 +109,7 @@ WeeklyLeaderboardMenuController::Totals WeeklyLeaderboardMenuController::SumUp(c
 
 void WeeklyLeaderboardMenuController::Show(const Totals& totals, Days& players,
                                            const char* termWithoutPlace) {
-  const std::string own = PersistentDataManager::Instance->generalSaveData->userID;
+  const std::string own = Records().userID;
   const int place = totals.FindIndex(
       [&](const Held<WeeklyLeaderboardData>& total) { return !own.empty() && total->userId == own; });
   PlayerLeaderboardItem->object->SetActive(place >= 0);

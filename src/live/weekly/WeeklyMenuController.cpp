@@ -16,7 +16,7 @@
 #include "platform/touch/Layout.h"
 #include "playerdata/ChestManager.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/WeeklyRewardData.h"
 #include "playerdata/WeeklyTrialData.h"
 #include "table/cards/TextUtility.h"
@@ -30,7 +30,6 @@ DESCRIBE(WeeklyMenuController, scrollUI, headlineText, usernameButton, leaderboa
 
 namespace {
 
-GeneralSaveData& Records() { return *PersistentDataManager::Instance->generalSaveData; }
 DailyGameManager& Daily() { return *DailyGameManager::Instance; }
 
 constexpr int games = 7;
@@ -100,7 +99,7 @@ Co WeeklyMenuController::CoAskForDate() {
 // Each old week gives its chests as soon as its rankings say that it was won: one whose rankings can't be had
 // holds up no other. The stored week is the first that may still turn out to be won.
 Co WeeklyMenuController::CoEndOldWeeks() {
-  const Held<GeneralSaveData> save = PersistentDataManager::Instance->generalSaveData;
+  const Held<GeneralSaveData> save = Player().generalSaveData;
   const DateTime today = Daily().currentDate, monday = WeeklyRewardData::MondayOf(today);
   const DateTime recent = monday.AddDays(-3 * 7);  // nobody is asked about a whole winter
   const DateTime longAgo = monday.AddDays(-13 * 7);
@@ -123,7 +122,7 @@ Co WeeklyMenuController::CoEndOldWeeks() {
       const bool isBelieved = week < longAgo || (week < recent && known == 0);
       unknown += games - (isBelieved ? ranked.Count() : known);
     });
-    if (save != PersistentDataManager::Instance->generalSaveData) co_return;  // one from elsewhere has come
+    if (save != Player().generalSaveData) co_return;  // one from elsewhere has come
     if (wins >= games && WeeklyRewardData::Pay(week))
       Start(&Daily(), CoWeeklyRewardAnimation(WeeklyRewardData::GetWeekNumber(days.Last())));
     else if (wins < games && wins + unknown >= games)
@@ -131,7 +130,7 @@ Co WeeklyMenuController::CoEndOldWeeks() {
   }
   save->hasClaimedWeeklyReward = WeeklyRewardData::IsPaid(monday);
   WeeklyRewardData::StoreWeekOf(firstOpen);
-  PersistentDataManager::Instance->Save();
+  Player().Save();
 }
 
 void WeeklyMenuController::BuildRows() {
@@ -210,8 +209,8 @@ Co WeeklyMenuController::CoWeeklyRewardAnimation(int seed) {
   for (const Held<CardData>& chest : ChestsOfWeek(seed))
     Records().pendingChestUnlockData.Add(New<PendingChestUnlockData>(chest, ChestManager::ChestSource::Weekly,
                                                                      true, false, false, false, false));
-  PersistentDataManager::Instance->unlocks->CompleteAchievement(
+  Player().unlocks->CompleteAchievement(
       AchievementData::AchievementName::achievement21, true);
-  PersistentDataManager::Instance->Save();
+  Player().Save();
   co_await Until([] { return !ChestManager::IsShowingChests(); });
 }

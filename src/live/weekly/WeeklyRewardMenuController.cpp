@@ -10,7 +10,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/cards/CardVevozoController.h"
 
 DESCRIBE_MORE(WeeklyRewardMenuController, Reveal, cardVevozo)
@@ -67,7 +67,7 @@ Co WeeklyRewardMenuController::CoEnd() {
 std::pair<CardAbility::CardName, UnlockedSpellCardVariantData::CardVariant>
 WeeklyRewardMenuController::GetSpellCardVariant(const List<CardAbility::CardName>& unlockedSpellCards) {
   using Variant = UnlockedSpellCardVariantData::CardVariant;
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   const auto open = unlockedSpellCards.Where(
       [&](CardAbility::CardName spell) { return player.unlocks->HasOpenVariant(spell); });
   if (open.IsEmpty()) return {CardAbility::CardName::none, Variant::gold};

@@ -5,7 +5,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(AchievementMenuController, scrollUI, closeButton, areaCloseButton)
 DESCRIBE(AchievementMenuCategoryItemController, categoryText)
@@ -18,7 +18,7 @@ void AchievementMenuController::Display() {
 }
 
 void AchievementMenuController::Setup() {
-  const List<Held<AchievementSetData>>& sets = PersistentDataManager::Instance->unlocks->achievementSets;
+  const List<Held<AchievementSetData>>& sets = Player().unlocks->achievementSets;
   for (const auto type : ValuesOf<AchievementSetData::SetRewardType>()) {
     Create<AchievementMenuCategoryItemController>(CateforyItemPrefab, scrollUI->content)
         ->categoryText->SetText(Localization::Get("achievementcategory." + NameOf(type)));

@@ -4,7 +4,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(AchievementMenuSetItemAchievementItemController, lockUI, lockOverlayImage, achievementImage,
          descText, achDesaturated)
@@ -90,7 +90,7 @@ void AchievementMenuSetItemController::UseButton() {
 
 // Its reward is in use from then on.
 void AchievementMenuSetItemController::UnlockSet() {
-  PersistentDataManager::Instance->unlocks->UnlockAchievementSet(achievementSetData);
+  Player().unlocks->UnlockAchievementSet(achievementSetData);
   achievementSetData->isActive = false;
   achievementSetData->isCompleted = true;
   ToggleActive();
@@ -98,7 +98,7 @@ void AchievementMenuSetItemController::UnlockSet() {
 }
 
 void AchievementMenuSetItemController::ToggleActive() {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   player.unlocks->ToggleActivationForAchievementSet(achievementSetData, !achievementSetData->isActive);
   ShowActive();
   player.Save();

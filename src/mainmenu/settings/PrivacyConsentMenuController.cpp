@@ -3,7 +3,7 @@
 #include "platform/device/Device.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(PrivacyConsentMenuController, privacyUrl, descText, policyButton, agreeButton)
 
@@ -16,7 +16,7 @@ void PrivacyConsentMenuController::Display() {
 void PrivacyConsentMenuController::OpenPrivacyLink() { Device::OpenAddress(privacyUrl); }
 
 void PrivacyConsentMenuController::Confirm() {
-  PersistentDataManager::Instance->generalSaveData->hasGivenPrivacyConsent = true;
-  PersistentDataManager::Instance->Save();
+  Records().hasGivenPrivacyConsent = true;
+  Player().Save();
   Close();
 }

@@ -5,7 +5,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "runsetup/DifficultyMenuController.h"
 #include "runsetup/RunSetUp.h"
 #include "runsetup/loadouts/CardConstructedMenuController.h"
@@ -101,7 +101,7 @@ void ConstructedLoadoutHeroItemController::Play() {
   Loadouts::Pack(deckIndex);
   if (constructedDeckData->mode == GameMode::Mode::classicConstructed) return RunSetUp::LoadRun();
   Create<DifficultyMenuController>(DifficultyMenuPrefab)
-      ->Display(PersistentDataManager::Instance->gameState->gameMode, LoadoutMenuController->object);
+      ->Display(Player().gameState->gameMode, LoadoutMenuController->object);
   LoadoutMenuController->SlideAway();
 }
 

@@ -12,7 +12,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "runsetup/DifficultyMenuController.h"
 #include "runsetup/loadouts/ItemConstructedListItemController.h"
 #include "runsetup/loadouts/ItemConstructedMenuItemController.h"
@@ -128,7 +128,6 @@ void ItemConstructedMenuController::DisplayItem(Held<InventoryItemData> item) {
 
 void ItemConstructedMenuController::Play() {
   Loadouts::Pack(deckIndex);
-  Create<DifficultyMenuController>(DifficultyMenuPrefab)
-      ->Display(PersistentDataManager::Instance->gameState->gameMode, object);
+  Create<DifficultyMenuController>(DifficultyMenuPrefab)->Display(Player().gameState->gameMode, object);
   SlideAway();
 }

@@ -4,7 +4,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "runsetup/loadouts/ConstructedLoadoutHeroItemController.h"
 #include "runsetup/loadouts/Loadouts.h"
 #include "table/screens/InventoryMenuController.h"
@@ -27,11 +27,11 @@ void LoadoutEditor::LetPlay(bool isComplete) {
 }
 
 void LoadoutEditor::SaveAndTell() const {
-  PersistentDataManager::Instance->Save();
+  Player().Save();
   ConstructedLoadoutHeroItemController::OnDeckUpdated.Raise(deckIndex);
 }
 
-HeroData& LoadoutEditor::CurrentHero() { return *PersistentDataManager::Instance->gameState->heroData; }
+HeroData& LoadoutEditor::CurrentHero() { return *Player().gameState->heroData; }
 
 void LoadoutEditor::DisplayInventory() {
   Loadouts::Pack(deckIndex);

@@ -1,12 +1,10 @@
 #include "runsetup/loadouts/Loadouts.h"
 
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 namespace {
 
-List<Held<ConstructedDeck>>& AllDecks() {
-  return PersistentDataManager::Instance->generalSaveData->constructedDecks;
-}
+List<Held<ConstructedDeck>>& AllDecks() { return Records().constructedDecks; }
 
 }  // namespace
 
@@ -16,20 +14,20 @@ List<Held<ConstructedDeck>> Loadouts::Of(GameMode::Mode mode, HeroData::HeroName
 }
 
 Held<ConstructedDeck> Loadouts::OfCurrentGame(int deckIndex) {
-  const GameState& game = *PersistentDataManager::Instance->gameState;
+  const GameState& game = *Player().gameState;
   return Of(game.gameMode->mode, game.heroData->heroName)[deckIndex];
 }
 
 void Loadouts::Clear(int deckIndex) {
   const Held<ConstructedDeck> old = OfCurrentGame(deckIndex);
   AllDecks()[AllDecks().IndexOf(old)] = New<ConstructedDeck>(old->mode, old->heroName);
-  PersistentDataManager::Instance->Save();
+  Player().Save();
 }
 
 void Loadouts::CreateMissing(GameMode::Mode mode, HeroData::HeroName heroName) {
   for (int there = Of(mode, heroName).Count(); there < count; ++there) {
     AllDecks().Add(New<ConstructedDeck>(mode, heroName));
-    PersistentDataManager::Instance->Save();
+    Player().Save();
   }
 }
 
@@ -41,13 +39,12 @@ void Loadouts::Pack(int deckIndex) {
       if (!bag.Contains(name)) bag.Add(name);
   };
   const Held<ConstructedDeck> deck = OfCurrentGame(deckIndex);
-  HeroData& hero = *PersistentDataManager::Instance->gameState->heroData;
+  HeroData& hero = *Player().gameState->heroData;
   pack(hero.currentSpellCards, hero.heroCardName, deck->cardNames);
   pack(hero.currentInventoryItems, hero.heroItemName, deck->itemNames);
 }
 
 int Loadouts::OpenItemSlots(HeroData::HeroName heroName) {
-  const Held<HeroProgressionData> progress =
-      PersistentDataManager::Instance->unlocks->ProgressionOf(heroName);
+  const Held<HeroProgressionData> progress = Player().unlocks->ProgressionOf(heroName);
   return progress ? progress->unlockedSlotIndexes.Count() : 1;
 }

@@ -6,6 +6,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Pool.h"
 #include "playerdata/ChestManager.h"
+#include "playerdata/Teaching.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/board/LaneCardDealData.h"

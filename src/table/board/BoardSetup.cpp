@@ -3,7 +3,7 @@
 #include "platform/base/Log.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/board/LaneController.h"
@@ -74,7 +74,7 @@ Deck SpellCardsOfHero() {
 
 // The deeper the delve, the more monsters: one each of the values 1 to its level.
 void AddDelveMonsters(Deck& deck, int goldPerLevel) {
-  Highscores& highscores = *PersistentDataManager::Instance->highscores;
+  Highscores& highscores = *Player().highscores;
   const Held<DeleveHighscore> record = highscores.NeededDelveHighscoreForMode(CurrentMode());
   for (int value = 1; value <= record->current; ++value)
     deck.Insert(Chance::Range(0, deck.Count()), New<CardData>(CardClass::monster, value));

@@ -1,7 +1,7 @@
 #include "platform/base/Log.h"
 #include "platform/scenes/Pool.h"
 #include "playerdata/PendingChestUnlockData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/board/LaneController.h"
@@ -171,7 +171,7 @@ void BoardController::KeepChest() {
   if (keptChest || !chest) return;
   keptChest = New<PendingChestUnlockData>(chest->GetCardData(), ChestManager::ChestSource::RunRandom, false,
                                           false, false, false, true);
-  PersistentDataManager::Instance->generalSaveData->pendingChestUnlockData.Add(keptChest);
+  Records().pendingChestUnlockData.Add(keptChest);
   Game().gameSaveController->TakeChestOutOfSave();
   Achieve(Achievement::achievement36);  // saves
 }
@@ -180,7 +180,7 @@ Co BoardController::CoCheckForChest(std::function<void(bool)> callBack) {
   KeepChest();
   if (keptChest) {
     std::exchange(keptChest, nullptr)->awaitingNotification = false;
-    PersistentDataManager::Instance->Save();
+    Player().Save();
     if (const Ref<Card> chest = CarriedChest()) chest->currentPlayerCardSlot->ClearCard();
     co_await Seconds(1.5f);
   }
@@ -205,7 +205,7 @@ void BoardController::CheckForHints() {
 }
 
 void BoardController::CheckForChestOrCrateTutorial() {
-  const Held<TutorialData> shown = PersistentDataManager::Instance->generalSaveData->tutorialData;
+  const Held<TutorialData> shown = Records().tutorialData;
   if (shown->hasShownChestTutorial && shown->hasShownCrateTutorial) return;
   const Ref<Card> first = Spells().GetAllTopCards().Find([](const Ref<Card>& card) {
     return card->cardClass == CardClass::obstacle || card->cardClass == CardClass::chest;

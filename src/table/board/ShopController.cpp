@@ -1,7 +1,7 @@
 #include "table/board/ShopController.h"
 
 #include "platform/scenes/MovieClip.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/cards/ToolTipButton.h"
@@ -48,9 +48,7 @@ void MoveSelectedCardByTap(const PointerEvent& event) {
   using Mode = DragInteractionController::InteractionMode;
   if (const auto sheet = event.hit->GetInParents<ToolTipButton>(); sheet && sheet->WasRead()) return;
   const Ref<Card> selected = Game().currentlyDraggedCard;
-  if (PersistentDataManager::Instance->generalSaveData->currentInteractionMode != Mode::tap || !selected ||
-      !Game().canUseTap)
-    return;
+  if (Records().currentInteractionMode != Mode::tap || !selected || !Game().canUseTap) return;
   const Ref<DragInteractionController> drag = selected->Get<DragInteractionController>();
   drag->ToggleDragPreview(false);
   Start(drag, drag->CoCheckDragTarget(event));

@@ -5,7 +5,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/objects/App.h"
 #include "platform/text/Text.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/cards/CardUI.h"
@@ -238,7 +238,6 @@ void CardUI::ShowHeroOnCardImage() {
   for (const Ref<Image>& image : {cardImageHero, legendaryHeroOverlay, legendaryHeroBg}) SetOff(image);
   cardImage->SetSprite(cardImageHero->GetSprite());
   const Held<HeroData> hero = card->cardData->heroData;
-  if (hero && PersistentDataManager::Instance->CheckIfLegendaryHeroIsActive(hero->heroName))
-    GiveCopy(cardImage, legendaryPlayerMat);
+  if (hero && Player().CheckIfLegendaryHeroIsActive(hero->heroName)) GiveCopy(cardImage, legendaryPlayerMat);
   SetDamageDisplay(0);
 }

@@ -6,7 +6,7 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "playerdata/EconomyData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/board/BoardController.h"
 #include "table/items/ItemAmounts.h"
 #include "table/run/GameController.h"
@@ -113,7 +113,7 @@ std::string TextUtility::GetAdsDisplayTextWithCurrency(int adsAmount, int curren
 }
 
 std::string TextUtility::GetAdsDisplayTextWithTreasure(int adsAmount, int treasureAmount) {
-  const bool canPay = PersistentDataManager::Instance->generalSaveData->treasure >= treasureAmount;
+  const bool canPay = Records().treasure >= treasureAmount;
   return AdvertOr(adsAmount, "#ColorSpell", TextIcon::treasure, treasureAmount, canPay);
 }
 

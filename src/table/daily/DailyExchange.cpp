@@ -6,7 +6,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Utf8.h"
 #include "playerdata/DailyGameData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "playerdata/WeeklyRewardData.h"
 #include "table/daily/DailyGameManager.h"
 
@@ -17,10 +17,8 @@ DESCRIBE_RECORD(DailyHighscoreData)
 
 namespace {
 
-const GeneralSaveData& Player() { return *PersistentDataManager::Instance->generalSaveData; }
-
 std::string NameForOthers() {
-  return Player().userName.empty() ? "Player_" + Player().userID : Player().userName;
+  return Records().userName.empty() ? "Player_" + Records().userID : Records().userName;
 }
 
 // 9 January 2026 is "2026-1-09" there.
@@ -54,7 +52,7 @@ Co DailyGameManager::CoRegisterDailyGame(DateTime dayToPlay, std::function<void(
   }
   co_await CoTell("RegisterDailyGame.php",
                   {{"date", ServerDate(dayToPlay)},
-                   {"userid", Player().userID},
+                   {"userid", Records().userID},
                    {"username", NameForOthers()},
                    {"mode", NameOf(game->Mode)},
                    {"heroEquipmentData", ToJson(HeroEquipmentData())},
@@ -67,7 +65,7 @@ Co DailyGameManager::CoCompleteDailyGame(DateTime dateToPlay, bool isWin, int64_
                                          std::function<void(bool)> callback) {
   co_await CoTell("CompleteDailyGame.php",
                   {{"date", ServerDate(dateToPlay)},
-                   {"userid", Player().userID},
+                   {"userid", Records().userID},
                    {"isWin", isWin ? "True" : "False"},
                    {"score", std::to_string(score)},
                    {"heroEquipmentData", ToJson(heroEquipmentData)},
@@ -77,7 +75,7 @@ Co DailyGameManager::CoCompleteDailyGame(DateTime dateToPlay, bool isWin, int64_
 
 Co DailyGameManager::CoRemoveScoreForDate(DateTime dateToPlay, std::function<void(bool)> callback) {
   co_await CoTell("RemoveDailyGame.php",
-                  {{"date", ServerDate(dateToPlay)}, {"userid", Player().userID}, {"action", "remove"}},
+                  {{"date", ServerDate(dateToPlay)}, {"userid", Records().userID}, {"action", "remove"}},
                   "Error while receiving: ", callback);
 }
 
@@ -139,7 +137,7 @@ Held<DailyHighscoreData> ReadRanking(const WebRequest& request) {
 }  // namespace
 
 bool IsPlayer(const Held<DailyHighscore>& row) {
-  return row->userid == Player().userID && !row->userid.empty();
+  return row->userid == Records().userID && !row->userid.empty();
 }
 
 Co DailyGameManager::CoGetDailyHighscoreDataWithDate(DateTime date,

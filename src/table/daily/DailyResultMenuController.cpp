@@ -4,7 +4,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/cards/TextUtility.h"
 #include "table/daily/DailyGameManager.h"
 #include "table/screens/ResultMenuItemController.h"
@@ -57,7 +57,7 @@ Co DailyResultMenuController::CoDisplayDailyLeaderboard(DateTime date) {
 
   const auto winners = ranking->dailyHighscoreData.Where(
       [](const Held<DailyHighscore>& row) { return row->hasCompletedGame && row->isWin; });
-  const std::string own = PersistentDataManager::Instance->generalSaveData->userID;
+  const std::string own = Records().userID;
   const int place =
       winners.FindIndex([&](const Held<DailyHighscore>& row) { return !own.empty() && row->userid == own; });
   PlayerResultItemPrefab->object->SetActive(place >= 0);

@@ -22,12 +22,12 @@
 namespace {
 
 Held<DailyResultData> UntoldResultOf(const DateTime& day) {
-  return Player().generalSaveData->untoldDailyResults.Find(
+  return Records().untoldDailyResults.Find(
       [date = WriteDailyDate(day)](const auto& result) { return IsSameDailyDate(result->date, date); });
 }
 
 void ForgetResult(const std::string& date) {
-  Player().generalSaveData->untoldDailyResults.RemoveAll(
+  Records().untoldDailyResults.RemoveAll(
       [&](const Held<DailyResultData>& result) { return result->date == date; });
 }
 
@@ -37,7 +37,7 @@ void MakeRoomForRun() {
   const auto isDaily = [](const Held<ActiveSaveGame>& run) {
     return run->activeSaveGameMode->variant == GameMode::ModeVariant::daily;
   };
-  List<Held<ActiveSaveGame>>& runs = Player().generalSaveData->activeSaveGames;
+  List<Held<ActiveSaveGame>>& runs = Records().activeSaveGames;
   if (runs.CountOf(isDaily) >= most) runs.Remove(runs.Find(isDaily));  // the one left longest ago
 }
 
@@ -56,11 +56,11 @@ Co DailyGameManager::CoStartDailyGameForDate(DateTime dateToPlay, std::function<
     co_await WaitOverlay::CoWaitWithCross(CoTellGameAnew(dateToPlay));
     co_return;
   }
-  if (Player().generalSaveData->userID.empty()) {
+  if (Records().userID.empty()) {
     const Held<UsernameMenuController> menu = Create<UsernameMenuController>(UsernameMenuPrefab).Get();
     menu->Display(UsernameMenuController::UserNameMenuType::setup);
     co_await Until([menu] { return menu->isDone; });
-    if (Player().generalSaveData->userID.empty()) co_return;
+    if (Records().userID.empty()) co_return;
   }
   if (pay && !IsPaid(dateToPlay) && IsTooLateFor(dateToPlay)) co_return;
   co_await WaitOverlay::CoWaitWithCross(CoCheckForPlayed(dateToPlay, pay));
@@ -71,7 +71,7 @@ Co DailyGameManager::CoRestartDailyGameForDate(DateTime dateToPlay, std::functio
 }
 
 Held<ActiveSaveGame> DailyGameManager::SavedRunOf(const DateTime& day) const {
-  return Player().generalSaveData->activeSaveGames.Find([&](const Held<ActiveSaveGame>& run) {
+  return Records().activeSaveGames.Find([&](const Held<ActiveSaveGame>& run) {
     return run->activeSaveGameMode->variant == GameMode::ModeVariant::daily &&
            IsSameDailyDate(run->gameState->dateTimeString, WriteDailyDate(day));
   });
@@ -122,14 +122,14 @@ bool DailyGameManager::IsTooLateFor(const DateTime& day) {
 // without him: he pays once, and can begin the day's game later.
 
 bool DailyGameManager::IsPaid(const DateTime& day) const {
-  return Player().generalSaveData->paidDailyGames.Contains(WriteDailyDate(day));
+  return Records().paidDailyGames.Contains(WriteDailyDate(day));
 }
 
 void DailyGameManager::PayOnce(const DateTime& day, const std::function<void()>& pay) {
   if (!pay || IsPaid(day)) return;
   const OneSave together;
   constexpr int most = 14;  // nobody goes on with a game of a past week
-  List<std::string>& paid = Player().generalSaveData->paidDailyGames;
+  List<std::string>& paid = Records().paidDailyGames;
   pay();
   if (paid.Count() >= most) paid.RemoveAt(0);
   paid.Add(WriteDailyDate(day));
@@ -165,8 +165,8 @@ void DailyGameManager::SetupAndStartDailyGame(bool isReplay, DateTime dayToPlay)
   ForgetResult(game->dateTimeString);
   MakeRoomForRun();
   Player().gameState = game;
-  Player().generalSaveData->currentDate = game->dateTimeString;
-  Player().generalSaveData->isDailyReplay = isReplay;
+  Records().currentDate = game->dateTimeString;
+  Records().isDailyReplay = isReplay;
   Player().Save();
   LoadManager::Instance->LoadScene("GameScene", 350);
 }
@@ -189,7 +189,7 @@ void DailyGameManager::OnStarted() {
 void DailyGameManager::KeepResult(bool isWin, int score) {
   const GameState& run = *Player().gameState;
   ForgetResult(run.dateTimeString);
-  Player().generalSaveData->paidDailyGames.Remove(run.dateTimeString);
+  Records().paidDailyGames.Remove(run.dateTimeString);
   const Held<DailyResultData> result = New<DailyResultData>();
   result->date = run.dateTimeString;
   result->isWin = isWin;
@@ -197,7 +197,7 @@ void DailyGameManager::KeepResult(bool isWin, int score) {
   result->heroEquipmentData->HeroName = run.heroData->heroName;
   result->heroEquipmentData->cardNames = run.heroData->currentSpellCards;
   result->heroEquipmentData->itemNames = run.heroData->currentInventoryItems;
-  Player().generalSaveData->untoldDailyResults.Add(result);
+  Records().untoldDailyResults.Add(result);
   Player().Save();
 }
 
@@ -211,7 +211,7 @@ Co DailyGameManager::CoEndDailyGame(DateTime day, std::function<void(bool)> call
   }
   co_await CoCompleteDailyGame(
       day, result->isWin, result->score, result->heroEquipmentData, [=, this](bool isAccepted) {
-        if (isAccepted && Player().generalSaveData->untoldDailyResults.Remove(result)) Player().Save();
+        if (isAccepted && Records().untoldDailyResults.Remove(result)) Player().Save();
         if (isAccepted) Start(this, CoCheckForWeeklyCompleted(day));  // also when nobody waits any more
         callback(isAccepted);
       });
@@ -225,7 +225,7 @@ Co DailyGameManager::CoTellGameAnew(DateTime day) {
 
 Co DailyGameManager::CoTellOldResults() {
   co_await Until([this] { return PersistentDataManager::Instance && Player().isInit && isInit; });
-  for (const Held<DailyResultData>& result : List(Player().generalSaveData->untoldDailyResults)) {
+  for (const Held<DailyResultData>& result : List(Records().untoldDailyResults)) {
     DateTime day;
     if (!ReadDailyDate(result->date, day)) {
       ForgetResult(result->date);

@@ -5,13 +5,11 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/TextInput.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(UsernameMenuController, okButtonText, descText, textInput, internetUtility, okButton, closeButton)
 
 namespace {
-
-GeneralSaveData& PlayerData() { return *PersistentDataManager::Instance->generalSaveData; }
 
 // Our server and the phones of all players can show these.
 std::string WithPlainLettersOnly(std::string name) {
@@ -34,7 +32,7 @@ void UsernameMenuController::Display(UserNameMenuType type) {
 void UsernameMenuController::Ask(UserNameMenuType type, std::string question) {
   userNameMenuType = type;
   descText->SetText(std::move(question));
-  if (type == UserNameMenuType::change) textInput->SetValue(PlayerData().userName);
+  if (type == UserNameMenuType::change) textInput->SetValue(Records().userName);
   nameAtOpening = textInput->Value();
   okButtonText->SetText(Localization::Get("button.ok"));
   okButton->SetInteractable(true);
@@ -49,7 +47,7 @@ void UsernameMenuController::Confirm() {
 Co UsernameMenuController::CoConfirm() {
   const std::string name = textInput->Value();
   const std::string plainName = WithPlainLettersOnly(name);
-  const bool isUnchanged = name == nameAtOpening && !PlayerData().userName.empty();
+  const bool isUnchanged = name == nameAtOpening && !Records().userName.empty();
   if (userNameMenuType == UserNameMenuType::setup) {
     okButtonText->SetText("...");
     internetUtility->RequestUserID();
@@ -57,22 +55,22 @@ Co UsernameMenuController::CoConfirm() {
     if (isDone) co_return;
     if (!internetUtility->requestingUserIDhasSucceeded)
       co_return Ask(UserNameMenuType::setup, Localization::Get("daily.unknown"));  // he can try again
-    PlayerData().userID = internetUtility->receivedUserID;
+    Records().userID = internetUtility->receivedUserID;
   } else if (isUnchanged) {
     co_return Close();
   }
   StoreName(plainName);
   if (!plainName.empty() && plainName == name) co_return Close();
   // It isn't the name that he has typed: he shall know it, and can still choose another.
-  Ask(UserNameMenuType::change, Replace(Localization::Get("username.given"), "#name", PlayerData().userName));
+  Ask(UserNameMenuType::change, Replace(Localization::Get("username.given"), "#name", Records().userName));
   okButton->SetInteractable(false);  // a second tap on it was still meant for what he has typed
   co_await Seconds(1);
   okButton->SetInteractable(true);
 }
 
 void UsernameMenuController::StoreName(std::string name) {
-  PlayerData().userName = name.empty() ? "Player_" + PlayerData().userID : name;
-  PersistentDataManager::Instance->Save();
+  Records().userName = name.empty() ? "Player_" + Records().userID : name;
+  Player().Save();
 }
 
 void UsernameMenuController::Close() {

@@ -6,10 +6,10 @@
 #include "platform/objects/App.h"
 #include "platform/scenes/Pool.h"
 #include "platform/text/Localization.h"
+#include "playerdata/Teaching.h"
 #include "table/board/BoardController.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
-#include "tutorial/TutorialManager.h"
 
 // The face-down cards beside the board, one for each card left to deal.
 

@@ -11,6 +11,7 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/Teaching.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/board/LaneController.h"

@@ -9,6 +9,7 @@
 #include "playerdata/GameSaveData.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
+#include "playerdata/Teaching.h"
 #include "services/AdPolicyManager.h"
 #include "services/AnalyticsManager.h"
 #include "table/board/BoardController.h"
@@ -61,7 +62,7 @@ void GameController::OnStarted() {
   if (FMODAudioManager::Instance) FMODAudioManager::Instance->StopAllMusicEvents();
   originalPositions =
       shakeAnchors.Select([](const Ref<SceneObject>& anchor) { return anchor->AnchoredPosition(); });
-  const bool isLesson = IsTutorial() && Player().generalSaveData->tutorialData->hasActiveTutorial;
+  const bool isLesson = IsTutorial() && Records().tutorialData->hasActiveTutorial;
   if (isLesson)
     Start(this, TutorialManager::Instance->CoStartTutorial());  // it sets up the run itself
   else if (const Held<ActiveSaveGame> saved = Player().GetSaveGameForMode(CurrentGame().gameMode)) {

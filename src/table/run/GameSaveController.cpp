@@ -7,7 +7,8 @@
 #include "platform/scenes/Pool.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/OneSave.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
+#include "playerdata/Teaching.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/board/LaneController.h"
@@ -19,7 +20,6 @@
 #include "table/spells/CardAbilityController.h"
 #include "table/tavern/ClothRollUIController.h"
 #include "table/tavern/DadorBeerAnimationController.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(GameSaveController)
 
@@ -77,8 +77,7 @@ Ref<Card> RestoredCard(const Held<CardSaveData>& saved) {
 }
 
 Held<GameSaveData> KeptRun() {
-  const Held<ActiveSaveGame> run =
-      PersistentDataManager::Instance->GetSaveGameForMode(CurrentGame().gameMode);
+  const Held<ActiveSaveGame> run = Player().GetSaveGameForMode(CurrentGame().gameMode);
   return run ? run->gameState->gameSaveData : Held<GameSaveData>();
 }
 
@@ -120,7 +119,7 @@ void GameSaveController::KeepRun() {
   saved->equippedItemNames = Items().inventoryItems.Select(
       [](const Ref<InventoryItem>& item) { return item->inventoryItemData->inventoryItemName; });
 
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   const OneSave together;
   if (ChestManager::Instance) ChestManager::Instance->BookRunChest();
   player.gameState->gameSaveData = saved;
@@ -141,7 +140,7 @@ void GameSaveController::KeepEarnings() {
 Co GameSaveController::CoLoadGameState() {
   GameController& game = Game();
   BoardController& board = Board();
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   // A copy: the kept run stays as it was until the next save replaces it.
   player.gameState = Clone(player.GetSaveGameForMode(player.gameState->gameMode)->gameState);
   const Held<GameSaveData> saved = player.gameState->gameSaveData;

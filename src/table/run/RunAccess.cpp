@@ -3,7 +3,8 @@
 #include "app/FMODAudioManager.h"
 #include "platform/motion/Tween.h"
 #include "platform/objects/App.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
+#include "playerdata/Teaching.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/cards/TextUtility.h"
@@ -12,7 +13,6 @@
 #include "table/screens/UIController.h"
 #include "table/spells/CardAbilityController.h"
 #include "table/spells/StickerAbilityController.h"
-#include "tutorial/TutorialManager.h"
 
 GameController& Game() { return *GameController::Instance; }
 BoardController& Board() { return *Game().boardController; }
@@ -21,15 +21,13 @@ StickerAbilityController& Stickers() { return *Game().stickerAbilityController; 
 InventoryController& Items() { return *Game().inventoryController; }
 UIController& Hud() { return *Game().uiController; }
 
-GameState& CurrentGame() { return *PersistentDataManager::Instance->gameState; }
+GameState& CurrentGame() { return *Player().gameState; }
 GameMode::Mode CurrentMode() { return CurrentGame().gameMode->mode; }
 GameMode::ModeVariant CurrentVariant() { return CurrentGame().gameMode->variant; }
-Unlocks& PlayerUnlocks() { return *PersistentDataManager::Instance->unlocks; }
+Unlocks& PlayerUnlocks() { return *Player().unlocks; }
 
 int AscensionLevel() {
-  return PersistentDataManager::Instance->highscores
-      ->GetAscensionHighscoreForHero(CurrentGame().heroData->heroName)
-      ->current;
+  return Player().highscores->GetAscensionHighscoreForHero(CurrentGame().heroData->heroName)->current;
 }
 
 int LastDeckIndex() { return CurrentMode() == GameMode::Mode::ascension && AscensionLevel() >= 10 ? 5 : 4; }

@@ -6,7 +6,8 @@
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/OneSave.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
+#include "playerdata/Teaching.h"
 #include "services/AdsMediationManager.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
@@ -58,7 +59,7 @@ Co GameController::CoNextTurn() {
   board.CheckForMonsterInNextCardReveal();
   board.currentCardActions = board.maxCardActions;
   uiController->UpdateUI();
-  const Held<TutorialData> lessons = PersistentDataManager::Instance->generalSaveData->tutorialData;
+  const Held<TutorialData> lessons = Records().tutorialData;
   const bool isEarlyLesson = IsTutorial() && (!lessons->currentTutorialChapterData ||
                                               lessons->currentTutorialChapterData->index < 4);
   if (!isEarlyLesson) {
@@ -84,8 +85,7 @@ bool GameController::EndIfDecided() {
 // ---------------------------------------------------------------- the end of a deck
 
 void GameController::CountDeck() {
-  if (!std::exchange(isDeckCounted, true))
-    PersistentDataManager::Instance->GameCompletedWithMode(CurrentGame().gameMode);
+  if (!std::exchange(isDeckCounted, true)) Player().GameCompletedWithMode(CurrentGame().gameMode);
 }
 
 // Into the records in the save that deletes the run, as soon as it is decided: phones end apps without
@@ -93,7 +93,7 @@ void GameController::CountDeck() {
 void GameController::BookResult(bool isRunWon) {
   if (showResult) return;
   const OneSave together;
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   if (!IsTutorial()) player.DeleteGameSaveForMode(CurrentGame().gameMode);
   CountDeck();
   if (ChestManager::Instance) ChestManager::Instance->BookRunChest();
@@ -257,7 +257,7 @@ Co GameController::CoDraft() {
 
 // The pouch holds it from now on, but the player sees it move when his table is clear.
 void GameController::BookScore() {
-  const Held<GeneralSaveData> counters = PersistentDataManager::Instance->generalSaveData;
+  const Held<GeneralSaveData> counters = Player().generalSaveData;
   uiController->UpdateUI();
   dadorAnimationPlaying = true;
   const int moved = PlayerUnlocks().ConvertScoreToGoldInVevozoWithMaxLimit(gold);

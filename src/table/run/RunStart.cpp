@@ -8,7 +8,7 @@
 #include "platform/base/Json.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 RunStart RunStart::wanted;
 
@@ -32,7 +32,7 @@ Held<ChallengeData> NewChallenge(const RunStart& run, const HeroData& hero) {
                           CardData::CardBossType::bat};
   challenge->goldRequired = {30, 40, 50, 60, 70};
   challenge->challengeProgressData.Add(New<ChallengeProgressData>());
-  List<Held<ChallengeData>>& all = PersistentDataManager::Instance->generalSaveData->challenges;
+  List<Held<ChallengeData>>& all = Records().challenges;
   all.RemoveAll(
       [&](const Held<ChallengeData>& other) { return other->challengeType == challenge->challengeType; });
   all.Add(challenge);
@@ -42,7 +42,7 @@ Held<ChallengeData> NewChallenge(const RunStart& run, const HeroData& hero) {
 }  // namespace
 
 void RunStart::SetUp() const {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   const Held<GameState> game = New<GameState>();
   game->gameMode = New<GameMode>(mode, variant);
   game->dateTimeString = variant == GameMode::ModeVariant::daily ? WriteDailyDate(DateTime::Now()) : "";

@@ -9,7 +9,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/BallancingData.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "services/RewardedAd.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
@@ -97,7 +97,7 @@ Co BoostVevozoMenuController::CoEnd(bool wasConfirm) {
 }
 
 void BoostVevozoMenuController::Reward() {
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   player.unlocks->pouchState->boostAmount += boost;
   player.Save();
   MainController::OnUpdateVevozo.Raise();

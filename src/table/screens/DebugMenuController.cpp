@@ -9,7 +9,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/TextInput.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/run/DebugWrapper.h"
 #include "table/run/GameController.h"
 #include "widgets/Jolt.h"
@@ -48,7 +48,7 @@ Co DebugMenuController::CoSendLogCoroutine(List<std::string>) {
 }
 
 std::string DebugMenuController::Report() const {
-  const PersistentDataManager& player = *PersistentDataManager::Instance;
+  const PersistentDataManager& player = Player();
   const std::string line = "\n\n ******* \n\n";
   const std::string email = emailInput->Value().empty() ? "No email provided..." : emailInput->Value();
   std::string report = "Version: " + std::to_string(VersionChecker::GetGameVersion()) + " Beta: False" +

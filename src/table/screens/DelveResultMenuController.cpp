@@ -3,7 +3,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 #include "table/screens/ResultHeaderUIController.h"
@@ -18,7 +18,7 @@ std::string Line(const char* term, int depth) {
 }  // namespace
 
 DelveResultMenuController::Outcome DelveResultMenuController::Book(bool isRunWon) {
-  Highscores& highscores = *PersistentDataManager::Instance->highscores;
+  Highscores& highscores = *Player().highscores;
   const Held<DeleveHighscore> record = highscores.NeededDelveHighscoreForMode(CurrentMode());
   const Outcome outcome{isRunWon, isRunWon && Game().gold >= Game().delveGoldRequirement, record->current};
   if (!outcome.hasSucceeded) {
@@ -26,8 +26,8 @@ DelveResultMenuController::Outcome DelveResultMenuController::Book(bool isRunWon
     return outcome;
   }
   const GameState& game = CurrentGame();
-  PersistentDataManager::Instance->ReportGameWon(Game().gold, game.heroData->heroName, game.gameMode,
-                                                 game.gameMode->variant, game.difficulty, outcome.depth);
+  Player().ReportGameWon(Game().gold, game.heroData->heroName, game.gameMode, game.gameMode->variant,
+                         game.difficulty, outcome.depth);
   highscores.IncreaseDelveLevelForMode(CurrentMode());
   SubmitScore(record->best);
   return outcome;
@@ -36,8 +36,7 @@ DelveResultMenuController::Outcome DelveResultMenuController::Book(bool isRunWon
 void DelveResultMenuController::Display(Outcome outcome) {
   const auto [isWin, hasSucceeded, depth] = outcome;
   const int gold = Game().gold, required = Game().delveGoldRequirement;
-  const Held<DeleveHighscore> record =
-      PersistentDataManager::Instance->highscores->NeededDelveHighscoreForMode(CurrentMode());
+  const Held<DeleveHighscore> record = Player().highscores->NeededDelveHighscoreForMode(CurrentMode());
   if (hasSucceeded)
     ReportWonRun();
   else

@@ -14,7 +14,8 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Slider.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
+#include "playerdata/Teaching.h"
 #include "runsetup/RunSetUp.h"
 #include "services/AnalyticsManager.h"
 #include "table/daily/DailyGameManager.h"
@@ -24,7 +25,6 @@
 #include "table/screens/ModePictures.h"
 #include "table/screens/UIController.h"
 #include "table/screens/VersionMenuController.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(PauseMenuController, RestartButton, QuitButton, DebugButton, DailyQuestButton, tutorialButton,
          continueButton, closeButton, restartButtonText, modeText, soundSlider, musicSlider,
@@ -34,10 +34,7 @@ using VolumeType = FMODAudioManager::FMODVolumeType;
 
 namespace {
 
-int Depth() {
-  return PersistentDataManager::Instance->highscores->DelveDepth(CurrentMode(),
-                                                                 CurrentGame().heroData->heroName);
-}
+int Depth() { return Player().highscores->DelveDepth(CurrentMode(), CurrentGame().heroData->heroName); }
 
 // "Expert, Difficulty 3": what is played, and how hard or how deep.
 std::string DescribeGame() {
@@ -68,8 +65,7 @@ void PauseMenuController::Display() {
   ListenToControls();
   soundSlider->SetValue(PlayerSettings::Volume(VolumeType::Sound));
   musicSlider->SetValue(PlayerSettings::Volume(VolumeType::Music));
-  interactionSlider->SetValue(
-      float(PersistentDataManager::Instance->generalSaveData->currentInteractionMode));
+  interactionSlider->SetValue(float(Records().currentInteractionMode));
   ShowGame();
   HideWhatIsNotOffered();
   Open("PauseMenu", closeButton);
@@ -181,5 +177,5 @@ void PauseMenuController::ChangeVolume(VolumeType type, float amount) {
 }
 
 void PauseMenuController::OnInteractionSliderScrolled(float amount) {
-  PersistentDataManager::Instance->generalSaveData->currentInteractionMode = InteractionMode(int(amount));
+  Records().currentInteractionMode = InteractionMode(int(amount));
 }

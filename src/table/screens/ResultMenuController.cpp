@@ -129,8 +129,8 @@ void ResultMenuController::ListRanking(const DateTime& day, const List<Held<Dail
   constexpr int mostRows = 100;
   const auto won = all.Where(
       [](const Held<DailyHighscore>& player) { return player && player->hasCompletedGame && player->isWin; });
-  const int own = won.FindIndex(
-      [](const Held<DailyHighscore>& player) { return player->userid == Player().generalSaveData->userID; });
+  const int own =
+      won.FindIndex([](const Held<DailyHighscore>& player) { return player->userid == Records().userID; });
   if (own >= 0) PlayerResultItemPrefab->Get<ResultMenuItemController>()->Setup(own + 1, won[own]);
   for (int i = 0; i < won.Count() && i < mostRows; ++i)
     Create<ResultMenuItemController>(ResultItemPrefab, scrollUI->content)->Setup(i + 1, won[i]);
@@ -143,7 +143,7 @@ void ResultMenuController::ListRanking(const DateTime& day, const List<Held<Dail
 // ---------------------------------------------------------------- what follows from a win
 
 void ResultMenuController::AskForReview() {
-  GeneralSaveData& counters = *Player().generalSaveData;
+  GeneralSaveData& counters = Records();
   if (!List{30, 60, 100}.Contains(counters.totalGamesPlayed)) return;
   if (counters.rateGameCounter == 3) {
     counters.rateGameCounter = 0;

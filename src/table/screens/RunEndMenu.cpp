@@ -7,7 +7,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "services/AnalyticsManager.h"
 #include "services/GameServiceManager.h"
 #include "table/run/GameController.h"
@@ -67,7 +67,7 @@ void RunEndMenu::ReportWonRun() {
 
 void RunEndMenu::SubmitScore(int64_t score) {
   const GameState& game = CurrentGame();
-  PersistentDataManager& player = *PersistentDataManager::Instance;
+  PersistentDataManager& player = Player();
   if (player.GameStateContainsBetaContent(player.gameState)) return;
   const Held<HighscoreData> run = New<HighscoreData>();
   run->gameMode = game.gameMode;

@@ -13,7 +13,8 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
+#include "playerdata/Teaching.h"
 #include "services/AdPolicyManager.h"
 #include "services/AdsMediationManager.h"
 #include "table/board/BoardController.h"
@@ -160,8 +161,7 @@ void UIController::UpdateLevel() {
     ShowLevel(std::to_string(Board().currentDeckIndex + 1) + "/" + std::to_string(LastDeckIndex() + 1));
   if (mode == classicDelve || mode == standardDelve) {
     const Held<DeleveHighscore> record =
-        PersistentDataManager::Instance->highscores->GetDelveHighscoreForMode(
-            mode, CurrentGame().heroData->heroName);
+        Player().highscores->GetDelveHighscoreForMode(mode, CurrentGame().heroData->heroName);
     ShowLevel(record ? std::to_string(record->current) : "");
     ShowGoldRequired(Game().delveGoldRequirement);
   }

@@ -5,8 +5,8 @@
 #include "platform/objects/App.h"
 #include "platform/scenes/MovieClip.h"
 #include "platform/scenes/Template.h"
+#include "playerdata/Teaching.h"
 #include "table/tavern/ClipParts.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(DadorBeerAnimationController, clip)
 

@@ -10,6 +10,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "playerdata/Teaching.h"
 #include "table/run/RunAccess.h"
 #include "tutorial/TutorialManager.h"
 

@@ -1,6 +1,6 @@
 #include "platform/base/Json.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/items/InventoryController.h"
@@ -57,7 +57,7 @@ Co HeroCombatState::CoStep() {
 
 void HeroCombatState::SetupRun() {
   const Held<GameState> run = New<GameState>();
-  PersistentDataManager::Instance->gameState = run;
+  Player().gameState = run;
   run->gameMode = New<GameMode>(GameMode::Mode::standard, GameMode::ModeVariant::normal);
   run->CreateHeroData(Clone(GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Froggo)));
 }

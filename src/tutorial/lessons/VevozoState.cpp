@@ -1,5 +1,5 @@
 #include "platform/text/Text.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/cards/CardUI.h"
@@ -46,7 +46,7 @@ Co VevozoState::CoStep() {
       co_await Game().dadorCollectAnimationController->CoPlayAnimation(Game().gold);
       co_return Say(Place::middle);
     case 10:
-      PersistentDataManager::Instance->generalSaveData->tutorialData->merchantTutorialStep = 1;
+      Records().tutorialData->merchantTutorialStep = 1;
       Complete(11, "MainScene");
   }
 }

@@ -4,7 +4,7 @@
 #include "platform/base/Clock.h"
 #include "platform/drawing/Image.h"
 #include "playerdata/OneSave.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 
 DESCRIBE(HoldTrigger, holdTime, fill)
 
@@ -42,7 +42,7 @@ void HoldTrigger::OnUpdate() {
 void HoldTrigger::TriggerAction() {
   {
     const OneSave together;
-    GeneralSaveData& player = *PersistentDataManager::Instance->generalSaveData;
+    GeneralSaveData& player = Records();
     player.hasShownTutorialIntroduction = true;
     player.tutorialData->SkipAll();
   }

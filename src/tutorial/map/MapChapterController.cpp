@@ -8,7 +8,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/GameDataManager.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "reveals/CardUnlockMenuController.h"
 #include "reveals/HeroUnlockMenuController.h"
 #include "table/board/Card.h"
@@ -41,9 +41,7 @@ std::string TitleOf(int chapter) {
   return "";
 }
 
-const List<Held<TutorialChapterData>>& Records() {
-  return PersistentDataManager::Instance->generalSaveData->tutorialData->tutorialChapterData;
-}
+const List<Held<TutorialChapterData>>& Chapters() { return Records().tutorialData->tutorialChapterData; }
 
 }  // namespace
 
@@ -150,12 +148,12 @@ void MapChapterController::OpenPack() {
 void MapChapterController::Complete(int next) {
   const int index = tutorialChapterData->index;
   tutorialChapterData->isCompleted = true;
-  for (int between = index + 1; between < next && between < Records().Count(); ++between)
-    Records()[between]->isAvailable = Records()[between]->isCompleted = true;
-  if (next < Records().Count()) Records()[next]->isAvailable = true;
-  PersistentDataManager::Instance->Save();
-  for (int shown = index; shown <= next && shown < Records().Count(); ++shown)
-    mapController->chapters[shown]->Setup(Records()[shown]);
+  for (int between = index + 1; between < next && between < Chapters().Count(); ++between)
+    Chapters()[between]->isAvailable = Chapters()[between]->isCompleted = true;
+  if (next < Chapters().Count()) Chapters()[next]->isAvailable = true;
+  Player().Save();
+  for (int shown = index; shown <= next && shown < Chapters().Count(); ++shown)
+    mapController->chapters[shown]->Setup(Chapters()[shown]);
   mapController->GoTo(next);
 }
 

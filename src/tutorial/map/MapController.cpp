@@ -10,7 +10,7 @@
 #include "platform/text/Localization.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/PersistentDataManager.h"
+#include "playerdata/Player.h"
 #include "tutorial/Tours.h"
 #include "tutorial/TutorialManager.h"
 #include "tutorial/map/MapChapterController.h"
@@ -20,7 +20,7 @@ DESCRIBE(MapController, scrollUI, scrollRectVerticalCenterer, chapters, closeBut
 
 namespace {
 constexpr float rolledUp = 90;
-TutorialData& Taught() { return *PersistentDataManager::Instance->generalSaveData->tutorialData; }
+TutorialData& Taught() { return *Records().tutorialData; }
 }  // namespace
 
 void MapController::OnStarted() {

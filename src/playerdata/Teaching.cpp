@@ -1,0 +1,5 @@
+#include "playerdata/Teaching.h"
+
+#include "playerdata/Player.h"
+
+bool IsTutorialDone() { return !Teaching::hasLessons || Records().hasShownTutorialIntroduction; }
