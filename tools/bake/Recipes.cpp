@@ -23,21 +23,31 @@ class Reader {
  public:
   explicit Reader(std::string folder) : folder(std::move(folder)) {}
 
-  void ReadTable(const std::string& name) {
-    table = name;
-    text = ReadFile(folder + "/" + name);
-    pugi::xml_document document;
-    const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
-    if (!result)
-      Complain(result.offset, result.description());
-    else
-      ReadGroup(document.document_element(), {});
+  // First the paints: all tables use them.
+  void ReadPaints(const std::string& name) {
+    const pugi::xml_document document = Parse(name);
+    for (const pugi::xml_node& paint : document.document_element().children("paint")) {
+      Values colours = WithAttributes(paint, {});
+      colours.erase("name");
+      paints[paint.attribute("name").value()] = std::move(colours);
+    }
   }
+
+  void ReadTable(const std::string& name) { ReadGroup(Parse(name).document_element(), {}); }
 
   std::vector<Recipe> recipes;
   std::string mistakes;
 
  private:
+  pugi::xml_document Parse(const std::string& name) {
+    table = name;
+    text = ReadFile(folder + "/" + name);
+    pugi::xml_document document;
+    const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+    if (!result) Complain(result.offset, result.description());
+    return document;
+  }
+
   // A group hands its attributes down to the pictures and groups in it.
   void ReadGroup(const pugi::xml_node& group, const Values& inherited) {
     const Values values = WithAttributes(group, inherited);
@@ -52,7 +62,14 @@ class Reader {
     }
   }
 
-  static Values WithAttributes(const pugi::xml_node& node, Values values) {
+  Values WithAttributes(const pugi::xml_node& node, Values values) {
+    if (const pugi::xml_attribute paint = node.attribute("paint")) {
+      const auto known = paints.find(paint.value());
+      if (known == paints.end())
+        Complain(node.offset_debug(), "there is no paint '" + std::string(paint.value()) + "'");
+      else
+        for (const auto& [name, colour] : known->second) values[name] = colour;
+    }
     for (const pugi::xml_attribute& attribute : node.attributes())
       values[attribute.name()] = attribute.value();
     return values;
@@ -134,6 +151,7 @@ class Reader {
 
   std::string folder, table, text;
   std::map<std::string, std::string> pieces;
+  std::map<std::string, Values> paints;
   std::set<std::string> seen;
 };
 
@@ -144,6 +162,8 @@ std::vector<Recipe> ReadRecipes(const std::string& folder) {
   std::set<std::string> tables;
   for (const auto& entry : std::filesystem::directory_iterator(folder))
     if (entry.path().extension() == ".xml") tables.insert(entry.path().filename());
+  reader.ReadPaints("paints.xml");
+  tables.erase("paints.xml");
   for (const std::string& table : tables) reader.ReadTable(table);
   if (!reader.mistakes.empty()) throw std::runtime_error(reader.mistakes);
   return std::move(reader.recipes);
