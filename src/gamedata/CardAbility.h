@@ -4,9 +4,9 @@
 // A spell: which one, and how strong it is. A spell card in play keeps its number here.
 //
 // A new one needs its name here, its row in content/data/spells.json, its texts (<Name>.name, .desc) and its
-// picture; its effect, a routine of table/spells/CardAbilityController.h in SpellEffects*.cpp by its name,
-// with its row in SpellCasting.cpp; where it is cast, in SpellTargets.cpp (onto the hero, unless a lane test
-// says otherwise); and what the death warning foresees of it, in table/warning/DeathWarningSpells.cpp.
+// picture; its effect, a routine of table/spells/CardAbilityController.h in SpellEffects*.cpp by its name;
+// its page in the book of spells, SpellBook.cpp: where it is cast, what it does there, when its card leaves;
+// and what the death warning foresees of it, in table/warning/DeathWarningSpells.cpp.
 //
 // The player gets it from a pack of five: playerdata/CollectionPacks.cpp. All from Gaze on are beta, and
 // offered to nobody: GameDataManager.cpp draws that line for spells, CollectionPacks.cpp for packs.

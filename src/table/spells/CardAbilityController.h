@@ -11,7 +11,8 @@ class LaneController;
 
 // The spells: where each can be cast, the two casts (onto a lane, onto a slot's card), one effect routine for
 // each spell, and the views of the board that many rules read. Its source files: SpellQueries, SpellTargets,
-// SpellCasting, and the effects by the spells' names (SpellEffects*).
+// SpellCasting, and the effects by the spells' names (SpellEffects*). What all spells differ in stands in the
+// book of spells (SpellBook.h).
 class CardAbilityController : public Component {
  public:
   ENUM(SpellTargetType, Hero, EquippedCard, Lane, LaneOrEquippedCard)

@@ -1,5 +1,3 @@
-#include <map>
-
 #include "app/FMODAudioManager.h"
 #include "gamedata/ListExtensions.h"
 #include "platform/text/Localization.h"
@@ -13,6 +11,7 @@
 #include "table/run/RunAccess.h"
 #include "table/screens/UIController.h"
 #include "table/spells/CardAbilityController.h"
+#include "table/spells/SpellBook.h"
 #include "table/spells/SpellSteps.h"
 #include "tutorial/TutorialManager.h"
 
@@ -20,83 +19,7 @@
 
 namespace {
 
-struct Cast {
-  Ref<Card> spell;
-  Ref<LaneController> lane;  // a cast is onto a lane or onto a slot
-  Ref<PlayerCardSlot> slot;
-  Ref<Card> target;  // the lane's top card, or the slot's card; none in a lane that the variant has emptied
-};
-
-enum class SpellCard { LeavesAfter, LeavesBefore, IsSentOffByTheEffect, IsTheEffectsBusiness };
-
-struct Effect {
-  Co (*begin)(const Cast& cast);
-  SpellCard card = SpellCard::LeavesAfter;
-};
-
-const Effect& EffectOf(SpellName spell) {
-  using enum CardAbility::CardName;
-  using enum SpellCard;
-#define SPELL(name, call)                                        \
-  {                                                              \
-    name, {                                                      \
-      [](const Cast& cast) { return (void)cast, Spells().call; } \
-    }                                                            \
-  }
-#define SPELL_CARD(name, call, card)                                   \
-  {                                                                    \
-    name, {                                                            \
-      [](const Cast& cast) { return (void)cast, Spells().call; }, card \
-    }                                                                  \
-  }
-  static const std::map<SpellName, Effect> effects{
-      // onto a lane
-      SPELL(Bloodgold, CoBloodgold(cast.lane)), SPELL(Impale, CoImpale(cast.spell, cast.lane)),
-      SPELL(Deny, CoDeny(cast.spell, cast.lane)), SPELL(Cleave, CoCleave(cast.spell, cast.lane)),
-      SPELL(Push, CoPush(cast.spell, cast.lane)), SPELL(Swap, CoSwap(cast.lane)),
-      SPELL(Leech, CoLeech(cast.lane)), SPELL(Betrayal, CoBetrayal(cast.lane)),
-      SPELL(Revenge, CoRevenge(cast.lane)), SPELL(Study, CoStudy(cast.lane)),
-      SPELL(Mirror, CoMirror(cast.lane)), SPELL(Split, CoSplit(cast.spell, cast.lane)),
-      SPELL(Stab, CoStab(cast.spell, cast.lane)), SPELL(Buff, CoBuff(cast.spell, cast.target)),
-      SPELL(Crush, CoCrush(cast.lane)), SPELL(Weaken, CoWeaken(cast.spell, cast.lane)),
-      SPELL(Equalize, CoEqualize(cast.spell, cast.lane)), SPELL(Profit, CoProfit(cast.spell, cast.lane)),
-      SPELL(Greed, CoGreed(cast.spell, cast.lane)), SPELL(Discover, CoDiscover(cast.spell, cast.lane)),
-      SPELL(Splinter, CoSplinter(cast.spell, cast.lane)), SPELL(Spark, CoSpark(cast.spell, cast.lane)),
-      SPELL(Fuse, CoFuse(cast.spell, cast.lane)), SPELL(Overflow, CoOverflow(cast.spell, cast.lane)),
-      SPELL(Bloodpact, CoBloodpact(cast.spell, cast.lane)), SPELL(Charm, CoCharm(cast.spell, cast.lane)),
-      SPELL(Devour, CoDevour(cast.spell, cast.lane)), SPELL(Death, CoDeath(cast.spell, cast.lane)),
-      SPELL_CARD(Ambush, CoAmbush(cast.spell, cast.lane), IsTheEffectsBusiness),
-      SPELL_CARD(Pickpocket, CoPickpocket(cast.spell, cast.lane), IsTheEffectsBusiness),
-      // onto a lane or onto a card in a slot
-      SPELL(Morph, CoMorph(cast.target)), SPELL(Alchemy, CoAlchemy(cast.target)),
-      // onto the hero
-      SPELL(Sharpen, CoSharpen(cast.spell, cast.slot)), SPELL(Bash, CoBash(cast.spell, cast.slot)),
-      SPELL(Horn, CoHorn(cast.spell)), SPELL(Vision, CoVision(cast.spell, cast.slot)),
-      SPELL(Replenish, CoReplenish(cast.spell, cast.slot)), SPELL(Siphon, CoSiphon(cast.spell, cast.slot)),
-      SPELL(Flee, CoFlee(cast.spell)), SPELL(Lash, CoLash(cast.spell)),
-      SPELL(Deadlyshot, CoDeadlyshot(cast.spell)), SPELL(Heist, CoHeist(cast.spell)),
-      SPELL(Support, CoSupport(cast.spell)), SPELL(Peek, CoPeek(cast.spell)),
-      SPELL(Chaos, CoChaos(cast.spell)), SPELL(Leak, CoLeak(cast.spell)), SPELL(Vigor, CoVigor(cast.spell)),
-      SPELL(Strength, CoStrength(cast.spell)), SPELL(Swipe, CoSwipe(cast.spell)),
-      SPELL(Blades, CoBlades(cast.spell)), SPELL(Supply, CoSupply(cast.spell)), SPELL(Clear, CoPurge()),
-      SPELL(Steal, CoSteal(cast.spell)), SPELL(Map, CoMap(cast.spell)),
-      SPELL(Sacrifice, CoSacrifice(cast.spell)), SPELL(Favor, CoFavor()),
-      SPELL_CARD(Doom, CoDoom(), LeavesBefore), SPELL_CARD(Shapeshift, CoShapeshift(), LeavesBefore),
-      SPELL_CARD(Gaze, CoGaze(cast.spell), LeavesBefore),
-      SPELL_CARD(Poison, CoPoison(cast.spell), LeavesBefore),
-      SPELL_CARD(Barrage, CoBarrage(cast.spell), LeavesBefore),
-      SPELL_CARD(Pray, CoPray(cast.spell), LeavesBefore),
-      SPELL_CARD(Focus, CoFocus(cast.spell), LeavesBefore),
-      SPELL_CARD(Frenzy, CoFrenzy(cast.spell), LeavesBefore),
-      SPELL_CARD(Shackle, CoShackle(cast.spell), LeavesBefore),
-      SPELL_CARD(Poise, CoPoise(cast.spell), LeavesBefore),
-      SPELL_CARD(Aim, CoAim(cast.spell), IsTheEffectsBusiness),
-      SPELL_CARD(Meditate, CoMeditate(cast.spell), IsSentOffByTheEffect),
-      SPELL_CARD(Refresh, CoRefresh(cast.spell), IsSentOffByTheEffect)};
-#undef SPELL
-#undef SPELL_CARD
-  return effects.at(spell);
-}
+using SpellCard = SpellPage::SpellCard;
 
 SpellName NameOfSpell(const Ref<Card>& card) { return card->cardData->cardAbility->cardName; }
 
@@ -142,11 +65,11 @@ Co CoCast(ReturnCardActionStatus callback, CardActionStatus status, Cast cast, b
 
   SpellCard card = SpellCard::LeavesAfter;
   if (status.hasTriggeredSpellAction) {
-    const Effect& effect = EffectOf(spell);
-    card = effect.card;
+    const SpellPage& page = *FindSpell(spell);
+    card = page.card;
     if (card == SpellCard::LeavesBefore) co_await spells.CoRemoveSpellCard(cast.spell);
     cast.target = cast.lane ? cast.lane->TopCard() : cast.slot->currentCard;
-    co_await effect.begin(cast);
+    co_await page.effect(cast);
   }
   if (isBonusLast) co_await spells.CoCheckSpellCardVariant(cast.spell);
   if (card == SpellCard::LeavesAfter) co_await spells.CoRemoveSpellCard(cast.spell);
@@ -188,8 +111,8 @@ Co CardAbilityController::CoMoveSpellFromCardSlotToCardSlot(ReturnCardActionStat
 // ---------------------------------------------------------------- the spell card
 
 bool CardAbilityController::LeavesBeforeEffect(SpellName spell) {
-  const SpellCard card = EffectOf(spell).card;
-  return card == SpellCard::LeavesBefore || card == SpellCard::IsSentOffByTheEffect;
+  const SpellPage* const page = FindSpell(spell);
+  return page && (page->card == SpellCard::LeavesBefore || page->card == SpellCard::IsSentOffByTheEffect);
 }
 
 Co CardAbilityController::CoActivateSpell(Ref<Card> spellCard) {

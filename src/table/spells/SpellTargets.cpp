@@ -1,5 +1,3 @@
-#include <map>
-
 #include "platform/base/Log.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
@@ -7,99 +5,30 @@
 #include "table/cards/CardUI.h"
 #include "table/run/RunAccess.h"
 #include "table/spells/CardAbilityController.h"
+#include "table/spells/SpellBook.h"
 
-// Where a spell can be cast, as tables, and what stays lit while it is held: what a cast there would touch. A
-// spell that no table names is cast on the hero.
+// Where a spell can be cast, and what stays lit while it is held: what a cast there would touch.
 
 namespace {
 
 using enum CardAbility::CardName;
 using Target = CardAbilityController::SpellTargetType;
+using Place = SpellPage::Place;
 using LaneRef = Ref<LaneController>;
 using Cards = List<Ref<Card>>;
 
 SpellName SpellOf(const Ref<Card>& card) { return card->cardData->cardAbility->cardName; }
 
-// ---------------------------------------------------------------- the top card of a lane
-
-bool Any(const Ref<Card>&) { return true; }
-bool IsItem(const Ref<Card>& card) { return card->IsItemCard(); }
-bool IsMonster(const Ref<Card>& card) { return card->isMonsterCard(); }
-bool IsPlainMonster(const Ref<Card>& card) { return card->isMonsterCard() && !card->isBoss(); }
-bool HasValue(const Ref<Card>& card) { return card->CardHasValue(); }
-bool HasValueAndIsNoBoss(const Ref<Card>& card) {
-  return card->CardHasValue() && Spells().CardIsNotABoss(card);
+// One that the book doesn't know is cast nowhere.
+bool IsCastOn(Place place, const Ref<Card>& spellCard) {
+  const SpellPage* const page = FindSpell(SpellOf(spellCard));
+  return page && page->target.place == place;
 }
-bool IsNoChest(const Ref<Card>& card) { return card->cardClass != CardClass::chest; }
-bool IsWeakMonster(const Ref<Card>& card) {
-  return IsPlainMonster(card) && card->value <= Board().heroCard->health;
-}
-bool IsInPair(const Ref<Card>& card) { return card->currentLane->currentLaneCards.Count() >= 2; }
-bool LiesWithCoin(const Ref<Card>& card) {
-  return card->currentLane->currentLaneCards.Any(
-      [](const Ref<Card>& each) { return each->cardClass == CardClass::coin; });
-}
-
-using CardTest = bool (*)(const Ref<Card>&);
-const std::map<SpellName, CardTest>& TopCardTests() {
-  static const std::map<SpellName, CardTest> tests{{Push, Any},
-                                                   {Stab, Any},
-                                                   {Buff, Any},
-                                                   {Crush, Any},
-                                                   {Equalize, Any},
-                                                   {Discover, Any},
-                                                   {Death, Any},
-                                                   {Morph, IsItem},
-                                                   {Alchemy, IsItem},
-                                                   {Study, IsItem},
-                                                   {Splinter, IsItem},
-                                                   {Impale, IsAttackable},
-                                                   {Revenge, IsAttackable},
-                                                   {Profit, IsAttackable},
-                                                   {Spark, IsAttackable},
-                                                   {Betrayal, IsMonster},
-                                                   {Bloodpact, IsMonster},
-                                                   {Weaken, IsPlainMonster},
-                                                   {Devour, IsPlainMonster},
-                                                   {Leech, HasValue},
-                                                   {Split, HasValue},
-                                                   {Swap, HasValueAndIsNoBoss},
-                                                   {Mirror, IsNoChest},
-                                                   {Charm, IsWeakMonster},
-                                                   {Greed, LiesWithCoin},
-                                                   {Pickpocket, IsMonster},
-                                                   {Bloodgold, IsPlainMonster},
-                                                   {Ambush, IsAttackable},
-                                                   {Deny, IsInPair}};
-  return tests;
-}
-
-// ---------------------------------------------------------------- the lanes beside
-
-bool HasBeside(const LaneRef& lane, CardTest test) {
-  return Spells().GetAdjacentLanes(lane).Any([&](const LaneRef& next) {
-    return next->currentLaneCards.Any([&](const Ref<Card>& card) { return IsRevealed(card) && test(card); });
-  });
-}
-
-const std::map<SpellName, bool (*)(const LaneRef&)>& LaneTests() {
-  static const std::map<SpellName, bool (*)(const LaneRef&)> tests{
-      {Cleave, [](const LaneRef& lane) { return HasBeside(lane, IsAttackable); }},
-      {Overflow, [](const LaneRef& lane) { return HasBeside(lane, Any); }},
-      {Fuse, [](const LaneRef& lane) { return lane->HasSpaceForCard() && HasBeside(lane, IsItem); }}};
-  return tests;
-}
-
-bool IsCastOnHero(SpellName spell) {
-  return spell != none && !TopCardTests().contains(spell) && !LaneTests().contains(spell);
-}
-
-// ---------------------------------------------------------------- the preview
 
 // In a lane that takes the spell.
 Cards Touched(SpellName spell, const LaneRef& lane) {
   const Cards revealed = lane->currentLaneCards.Where(IsRevealed);
-  if (spell == Stab || LaneTests().contains(spell)) return revealed;
+  if (spell == Stab || FindSpell(spell)->target.takesLane) return revealed;
   if (spell == Greed)
     return revealed.Where([](const Ref<Card>& card) { return card->cardClass == CardClass::coin; });
   if (spell == Discover && !lane->currentLaneCards.Any(IsHidden)) return {};
@@ -109,9 +38,8 @@ Cards Touched(SpellName spell, const LaneRef& lane) {
 }  // namespace
 
 Target CardAbilityController::GetSpellTargetType(Ref<Card> spellCard) const {
-  const SpellName spell = SpellOf(spellCard);
-  if (spell == Morph || spell == Alchemy) return Target::LaneOrEquippedCard;
-  return IsCastOnHero(spell) ? Target::Hero : Target::Lane;
+  if (IsCastOn(Place::LaneOrSlot, spellCard)) return Target::LaneOrEquippedCard;
+  return IsCastOn(Place::Hero, spellCard) ? Target::Hero : Target::Lane;
 }
 
 bool CardAbilityController::CheckIfSpellCanActivateVariant(Ref<Card> spellCard) const {
@@ -119,16 +47,16 @@ bool CardAbilityController::CheckIfSpellCanActivateVariant(Ref<Card> spellCard) 
 }
 
 bool CardAbilityController::CanSpellBeUsedOnHero(Ref<Card> spellCard) const {
-  return CheckIfSpellCanActivateVariant(spellCard) || IsCastOnHero(SpellOf(spellCard));
+  return CheckIfSpellCanActivateVariant(spellCard) || IsCastOn(Place::Hero, spellCard);
 }
 
 bool CardAbilityController::CheckIfSpellCanBeUsedOnSlot(Ref<Card> spellCard, Ref<PlayerCardSlot> targetSlot,
                                                         CardActionStatus& status) const {
   const SpellName spell = SpellOf(spellCard);
   const bool isHero = targetSlot->playerCardSlotType == SlotType::hero;
-  if (spell == Morph || spell == Alchemy) return !isHero && targetSlot->currentCard;
-  if (spell == none) LogError(NameOf(spell) + " NOT IMPLEMENTED");
-  if (!isHero || !IsCastOnHero(spell)) return false;
+  if (IsCastOn(Place::LaneOrSlot, spellCard)) return !isHero && targetSlot->currentCard;
+  if (!FindSpell(spell)) LogError(NameOf(spell) + " NOT IMPLEMENTED");
+  if (!isHero || !IsCastOn(Place::Hero, spellCard)) return false;
   if (spell == Siphon) status.healAmount = GetSiphoneHealthAmount(spellCard);
   return true;
 }
@@ -137,11 +65,11 @@ bool CardAbilityController::CheckIfSpellCanBeUsedOnLane(Ref<Card> spellCard, Lan
                                                         CardActionStatus& status) const {
   const SpellName spell = SpellOf(spellCard);
   if (spell == Cleave) status.targetCards = GetAttackableCardsInAdjacentLanes(GetAdjacentLanes(targetLane));
-  if (const auto test = LaneTests().find(spell); test != LaneTests().end()) return test->second(targetLane);
+  const SpellPage* const page = FindSpell(spell);
+  if (page && page->target.takesLane) return page->target.takesLane(targetLane);
 
-  const auto test = TopCardTests().find(spell);
   const Ref<Card> top = targetLane->TopCard();
-  if (test == TopCardTests().end() || !top || !test->second(top)) return false;
+  if (!page || !page->target.takesTopCard || !top || !page->target.takesTopCard(top)) return false;
   status.targetCard = top;
   return true;
 }
