@@ -623,11 +623,9 @@ TEST_F(BoardTest, TheChestOfALostRunIsLost) {
 // ---------------------------------------------------------------- lessons
 
 TEST_F(BoardTest, LessonsBendTheRules) {
-  TutorialManager& lessons = *TutorialManager::Instance;
-  const auto teach = [&](const Held<TutorialState>& lesson, int step) {
-    lessons.isTutorial = true;
+  const auto teach = [](const Held<TutorialState>& lesson, int step) {
     lesson->step = step;
-    lessons.stateMachine->currentState = lesson;
+    Teach(lesson);
   };
   LayOut(*this, "m3 | m9 | | / s4 - -");
   const Held<CardTypesState> cardTypes = New<CardTypesState>();

@@ -914,11 +914,9 @@ TEST_F(DeathWarningTest, StickersVariantsAndLessons) {
 
   Begin(5);
   EXPECT_FALSE(Warns(Put(0, coin, 1), 0));  // dropped where it was
-  TutorialManager& lessons = *TutorialManager::Instance;
-  lessons.isTutorial = true;
-  lessons.stateMachine->currentState = New<BasicCombatState>();
+  Teach(New<BasicCombatState>());
   EXPECT_FALSE(warnsOf(Put(SlotType::backpack, sword, 1), box));
-  lessons.isTutorial = false;
+  TutorialManager::isTutorial = false;
 }
 
 // One monster is left, and a slip of the finger drops it on the hero.
@@ -1000,14 +998,12 @@ TEST_F(DeathWarningTest, TheMenuWaitsForAnAnswer) {
     EXPECT_FALSE(menu->deathWarningImage);
   }
 
-  TutorialManager& lessons = *TutorialManager::Instance;
-  lessons.isTutorial = true;
-  lessons.stateMachine->currentState = New<BasicCombatState>();
+  Teach(New<BasicCombatState>());
   const Held<PlayerDeathWarningMenuController> menu = open(true);
   EXPECT_FALSE(menu->confirmButton->object->IsActive());
   EXPECT_EQ(menu->cancleButton->object->LocalPosition().x, 0);
   EXPECT_NE(menu->descText->GetText(), uncertainText);
-  lessons.isTutorial = false;
+  TutorialManager::isTutorial = false;
 }
 
 }  // namespace

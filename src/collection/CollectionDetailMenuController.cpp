@@ -34,5 +34,5 @@ void CollectionDetailMenuController::Display(Ref<SceneObject> last) {
   TutorialManager::Instance->collectionDetailMenuController = this;
   for (const Ref<ScrollView>& list : object->GetAllBelow<ScrollView>()) list->SetEnabled(false);
   LockAllBut({}, "collectionButton");
-  Lesson().GoOn();
+  CurrentTutorialState()->GoOn();
 }

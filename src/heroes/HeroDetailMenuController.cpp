@@ -32,5 +32,5 @@ Co HeroDetailMenuController::CoTutorial() {
   closeButton->SetInteractable(false);
   areaCloseButton->SetInteractable(false);
   co_await Seconds(1.2f);
-  Lesson().GoOn();
+  CurrentTutorialState()->GoOn();
 }

@@ -23,7 +23,7 @@ void HeroMenuController::Display() {
   closeButton->SetInteractable(false);
   areaCloseButton->SetInteractable(false);
   LockAllBut({}, "heroMenuButton");
-  Lesson().GoOn();
+  CurrentTutorialState()->GoOn();
 }
 
 void HeroMenuController::Setup() {

@@ -147,5 +147,5 @@ Co ModeSelectionMenuController::CoTutorial() {
   for (const Ref<Button>& button : {closeButton, backButton, areaCloseButton}) button->SetInteractable(false);
   LockAllBut({}, "modeMenuButton");
   co_await Seconds(1.2f);
-  Lesson().GoOn();
+  CurrentTutorialState()->GoOn();
 }

@@ -26,19 +26,6 @@ void HoldPlayFor() {
 
 }  // namespace
 
-void TutorialManager::OnEnabled() {
-  OnChestSpawned.Join(this, [this](const Ref<Card>&) { HandleChestSpawned(); });
-  OnCrateSpawned.Join(this, [this](const Ref<Card>&) { HandleCrateSpawned(); });
-  // These two are told in the middle of a move or a deal.
-  OnCursedGoldSpawned.Join(this, [this](const Ref<Card>&) { cursedGoldIsNew = true; });
-  OnMonsterInHand.Join(this, [this](const Ref<Card>&) { monsterInHandIsNew = true; });
-}
-
-void TutorialManager::OnDisabled() {
-  for (auto* event : {&OnChestSpawned, &OnCrateSpawned, &OnCursedGoldSpawned, &OnMonsterInHand})
-    event->Leave(this);
-}
-
 void TutorialManager::HandleChestSpawned() {
   if (!Taught().hasShownChestTutorial && !IsCurrent<ChestState>()) HoldPlayFor<ChestState>();
 }

@@ -199,11 +199,13 @@ class HeroCombatState : public WonState {  // 20: Froggo and his item
   bool ShowsPouch() const override { return true; }
 
  protected:
+  void SetupState() override;
   Held<HeroData> Hero() const override;
   Co CoStep() override;
 
  private:
   static void SetupRun();
+  bool WantsALook() const;
 };
 
 Held<TutorialState> MakeLesson(int chapter);   // none for the chapters that the map itself plays

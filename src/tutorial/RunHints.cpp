@@ -1,6 +1,7 @@
 #include "tutorial/RunHints.h"
 
 #include "table/board/Card.h"
+#include "table/cards/TooltipController.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 #include "table/spells/CardAbilityController.h"
@@ -65,6 +66,12 @@ Co CrateState::CoStep() {
   }
 }
 
+void CursedGoldState::SetupState() {
+  TooltipController::OnClosed.Join(this, [this](bool) {
+    if (IsOpen() && step == 3) GoOn();
+  });
+}
+
 Co CursedGoldState::CoStep() {
   const Ref<Card> gold = CursedGold();
   switch (step) {
@@ -75,7 +82,7 @@ Co CursedGoldState::CoStep() {
     case 2:
       co_return SayMoreAtOnce();
     case 3:
-      co_return AskMore();  // until a sheet was opened and closed (TooltipController)
+      co_return AskMore();  // until a sheet was opened and closed
     case 4:
       End(&TutorialData::hasShownCursedGoldTutorial);
   }

@@ -34,6 +34,7 @@ class CursedGoldState : public RunHint {  // came out of a crate. The player has
   CursedGoldState() : RunHint("cursedgold") {}
 
  protected:
+  void SetupState() override;
   Co CoStep() override;
 };
 

@@ -2,14 +2,9 @@
 
 #include "platform/scenes/Scenes.h"
 #include "playerdata/Player.h"
+#include "table/run/GameController.h"
 
 DESCRIBE(TutorialManager)
-
-TutorialState& Lesson() {
-  static const Held<TutorialState> none = New<TutorialState>();
-  const Held<TutorialState> current = IsTutorial() ? CurrentTutorialState() : nullptr;
-  return current ? *current : *none;
-}
 
 Held<TutorialState> CurrentTutorialState() {
   return TutorialManager::Instance ? TutorialManager::Instance->stateMachine->currentState
@@ -23,11 +18,32 @@ void TutorialStateMachine::ChangeState(Held<TutorialState> newState) {
   if (currentState) currentState->ExitState();
   if (TutorialManager::Instance) TutorialManager::Instance->RemoveOverlays();
   currentState = std::move(newState);
+  LessonRules::current = currentState.Get();
   if (currentState) currentState->EnterState();
 }
 
 void TutorialStateMachine::Exit() {
   if (currentState) currentState->ExitState();
+}
+
+// ---------------------------------------------------------------- what the run tells
+
+void TutorialManager::OnEnabled() {
+  RunEvents::OnLessonDue.Join(this, [this] { Start(GameController::Instance, CoStartTutorial()); });
+  OnChestSpawned.Join(this, [this](const Ref<Card>&) { HandleChestSpawned(); });
+  OnCrateSpawned.Join(this, [this](const Ref<Card>&) { HandleCrateSpawned(); });
+  // These two are told in the middle of a move or a deal.
+  OnCursedGoldSpawned.Join(this, [this](const Ref<Card>&) { cursedGoldIsNew = true; });
+  OnMonsterInHand.Join(this, [this](const Ref<Card>&) { monsterInHandIsNew = true; });
+  RunEvents::OnOnlySellingLeft.Join(this, [this] { ShowStaleStateTutorial(); });
+  RunEvents::OnPlayGivenBack.Join(this, [this] { ShowWaitingHint(); });
+}
+
+void TutorialManager::OnDisabled() {
+  for (EventBase* event : std::initializer_list<EventBase*>{
+           &RunEvents::OnLessonDue, &OnChestSpawned, &OnCrateSpawned, &OnCursedGoldSpawned, &OnMonsterInHand,
+           &RunEvents::OnOnlySellingLeft, &RunEvents::OnPlayGivenBack})
+    event->Leave(this);
 }
 
 void TutorialManager::OnStarted() {

@@ -1,12 +1,12 @@
 #pragma once
 #include <string>
 
-#include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
 #include "playerdata/Teaching.h"
 #include "playerdata/TutorialData.h"
+#include "table/run/RunEvents.h"
 #include "tutorial/TutorialBubbleMenuController.h"
 #include "tutorial/TutorialEvents.h"
 #include "tutorial/TutorialStateMachine.h"
@@ -34,7 +34,10 @@ class TutorialManager : public Manager<TutorialManager> {
 
   Held<TutorialStateMachine> stateMachine = New<TutorialStateMachine>();
   static inline bool &isTutorial = Teaching::isTutorial, &hasLessons = Teaching::hasLessons;
-  static inline Event<Ref<Card>> OnChestSpawned, OnCrateSpawned, OnCursedGoldSpawned, OnMonsterInHand;
+  static inline Event<Ref<Card>>&OnChestSpawned = RunEvents::OnChestSpawned,
+                &OnCrateSpawned = RunEvents::OnCrateSpawned,
+                &OnCursedGoldSpawned = RunEvents::OnCursedGoldSpawned,
+                &OnMonsterInHand = RunEvents::OnMonsterInHand;
   Held<TutorialChapterData> currentTutorialChapterData;  // of the running lesson
 
   // ---- what is on screen; each is absent once it has gone, with its scene at the latest
@@ -97,10 +100,6 @@ class TutorialManager : public Manager<TutorialManager> {
   void HandleCrateSpawned();
   bool cursedGoldIsNew = false, monsterInHandIsNew = false;  // and their hint waits for a calm moment
 };
-
-// The lesson that runs, for the rules of the board and the run; without one a state that changes nothing:
-//   if (Lesson().TakesCardAction()) co_return;
-TutorialState& Lesson();
 
 // The current lesson, tour or hint, and the lesson that runs if it is of that kind (Lessons.h).
 Held<TutorialState> CurrentTutorialState();

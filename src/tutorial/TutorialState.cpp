@@ -40,7 +40,6 @@ Co TutorialState::CoTutorialBubbleConfirmed() {
 }
 
 Co TutorialState::CoStep() { co_return; }
-Co TutorialState::CoAfterPush(bool) { co_return; }
 
 void TutorialState::Run(Co routine) {
   routines.RemoveAll([](const Routine& begun) { return !IsRunning(begun); });

@@ -1,12 +1,8 @@
 #pragma once
-#include <optional>
 #include <string>
 
-#include "platform/base/Ref.h"
-#include "platform/objects/Routine.h"
+#include "table/board/LessonRules.h"
 #include "tutorial/TutorialBubbleMenuController.h"
-
-struct CardActionStatus;
 
 // A lesson, a tour or a hint: a script of numbered steps. A tap on the bubble runs the next one, or what the
 // step waits for does: whoever sees that happen calls `GoOn`. `CoStep` is the script:
@@ -17,9 +13,8 @@ struct CardActionStatus;
 //         ...
 //         co_return Say(Place::middle);  // the text "tutorial.merchant.1"; a tap leads to step 2
 //
-// The board and the run tell the current lesson what the player does, and ask it where it bends the rules;
-// here stand the answers of an ordinary game, and a lesson overrides those that it needs.
-class TutorialState : public Kept {
+// How a lesson bends the rules of the board and the run stands in LessonRules.h.
+class TutorialState : public LessonRules {
  public:
   int step = 1;
   bool canContinue = false;        // a tap, or `GoOn`, runs the step
@@ -32,28 +27,6 @@ class TutorialState : public Kept {
   void GoOn();                                   // what this step waits for has happened
   void OnTutorialBubbleConfirmed();              // the player has tapped, or `GoOn` was called
   virtual bool IsHint() const { return false; }  // a hint ends with its scene
-
-  // ---- the player's moves
-  virtual bool Allows(const CardActionStatus&) const { return true; }
-  virtual void OnMove(const CardActionStatus&) {}        // an allowed one begins
-  virtual void OnMoveEnded(const CardActionStatus&) {}   // it is done, or it was refused
-  virtual bool ChoosesTargets() const { return false; }  // otherwise every held card may go anywhere
-  virtual bool TakesCardAction() { return false; }       // then none is spent, and nothing follows the move
-  virtual bool IsHeroSafe() const { return false; }      // no monster attacks him on its own
-
-  // ---- the turn
-  virtual int CardsPerDraw() const { return 4; }
-  virtual bool DealsIntoEmptyLanesOnly() const { return false; }
-  virtual Co CoAfterPush(bool wasMonster);                   // a deal has pushed a card out of its lane
-  virtual bool GivesPlayBack() const { return false; }       // after a move, in place of the board
-  virtual std::optional<Co> OwnBoardUpdate() { return {}; }  // in place of what follows a move
-  virtual std::optional<Co> OwnEnding(bool) { return {}; }   // of a won deck or a lost one: no results follow
-
-  // ---- what the hero's card tells
-  virtual bool ShowsGold() const { return true; }
-  virtual bool ShowsPouch() const { return true; }  // below it what Vevozo keeps
-  virtual bool ShowsActions() const { return true; }
-  virtual int GoldGoal() const { return 0; }
 
  protected:
   using Place = TutorialBubbleMenuController::BubblePosition;

@@ -221,6 +221,13 @@ void RunFixture::AddSticker(Ref<Card> card, StickerName sticker) {
   card->RefreshStickers(stickers);
 }
 
+void RunFixture::Teach(const Held<TutorialState>& lesson) {
+  TutorialManager& teacher = *TutorialManager::Instance;
+  teacher.isTutorial = true;
+  teacher.stateMachine->currentState = lesson;
+  LessonRules::current = lesson.Get();
+}
+
 Ref<Card> RunFixture::Hero() const { return Board().heroCard; }
 Ref<Card> RunFixture::Top(int lane) const { return Board().lanes[lane]->TopCard(); }
 Ref<Card> RunFixture::In(SlotType slot) const { return Board().GetPlayerCardSlot(slot)->currentCard; }

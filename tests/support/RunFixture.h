@@ -8,6 +8,7 @@
 
 class Card;
 class InventoryItem;
+class TutorialState;
 struct GeneralSaveData;
 
 // A run in "GameScene" without a screen, for tests: of any mode and hero, always the same for the same seed.
@@ -57,6 +58,7 @@ class RunFixture {
   Ref<Card> PutSpell(int lane, SpellName spell);
   void GiveItem(ItemName item);
   void AddSticker(Ref<Card> card, StickerName sticker);
+  static void Teach(const Held<TutorialState>& lesson);  // its rules hold from now on, but it says nothing
   Ref<Card> Hero() const;
   Ref<Card> Top(int lane) const;
   Ref<Card> In(SlotType slot) const;

@@ -11,6 +11,7 @@
 #include "table/board/Card.h"
 #include "table/board/LaneCardDealData.h"
 #include "table/board/LaneController.h"
+#include "table/board/LessonRules.h"
 #include "table/cards/CardUI.h"
 #include "table/items/InventoryController.h"
 #include "table/run/GameController.h"
@@ -19,7 +20,6 @@
 #include "table/spells/StickerAbilityController.h"
 #include "table/spells/StickerController.h"
 #include "table/tavern/ClothRollUIController.h"
-#include "tutorial/TutorialManager.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/board/LaneController.h"
+#include "table/board/LessonRules.h"
 #include "table/board/ShopController.h"
 #include "table/cards/CardUI.h"
 #include "table/cards/TextUtility.h"
@@ -13,7 +14,6 @@
 #include "table/spells/CardAbilityController.h"
 #include "table/spells/SpellSteps.h"
 #include "table/spells/StickerAbilityController.h"
-#include "tutorial/TutorialManager.h"
 
 // In check mode (`isDeathWarningCheck`) a move reports what it would do and changes nothing: not a card, an
 // item or a counter. Its callback comes before its first wait. Only the lessons' hooks run in both modes.

@@ -5,15 +5,16 @@
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/board/LaneController.h"
+#include "table/board/LessonRules.h"
 #include "table/board/StaleStateDetector.h"
 #include "table/cards/CardUI.h"
 #include "table/items/InventoryController.h"
 #include "table/run/GameController.h"
 #include "table/run/GameSaveController.h"
 #include "table/run/RunAccess.h"
+#include "table/run/RunEvents.h"
 #include "table/screens/UIController.h"
 #include "table/spells/CardAbilityController.h"
-#include "tutorial/TutorialManager.h"
 
 // One status update runs at a time: `canUpdateBoardStatus` is cleared while one does, and one requested
 // meanwhile does nothing. It stays cleared on the few paths that hand over to a lesson or to a turn change
@@ -201,7 +202,7 @@ Co BoardController::CoClearBoard() {
 void BoardController::CheckForHints() {
   CheckForChestOrCrateTutorial();
   if (Game().canPlay) CheckForStaleGameStateTutorial();
-  if (TutorialManager::Instance) TutorialManager::Instance->ShowWaitingHint();
+  RunEvents::OnPlayGivenBack.Raise();
 }
 
 void BoardController::CheckForChestOrCrateTutorial() {
@@ -211,12 +212,11 @@ void BoardController::CheckForChestOrCrateTutorial() {
     return card->cardClass == CardClass::obstacle || card->cardClass == CardClass::chest;
   });
   if (!first) return;
-  (first->cardClass == CardClass::chest ? TutorialManager::OnChestSpawned : TutorialManager::OnCrateSpawned)
-      .Raise(first);
+  (first->cardClass == CardClass::chest ? RunEvents::OnChestSpawned : RunEvents::OnCrateSpawned).Raise(first);
 }
 
 void BoardController::CheckForStaleGameStateTutorial() {
-  if (CanOnlySell() && TutorialManager::Instance) TutorialManager::Instance->ShowStaleStateTutorial();
+  if (CanOnlySell()) RunEvents::OnOnlySellingLeft.Raise();
 }
 
 bool BoardController::CanOnlySell() const {

@@ -20,12 +20,12 @@
 #include "table/items/InventoryController.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
+#include "table/run/RunEvents.h"
 #include "table/screens/UIController.h"
 #include "table/spells/CardAbilityController.h"
 #include "table/spells/StickerAbilityController.h"
 #include "table/spells/StickerController.h"
 #include "table/tavern/DealerAnimationController.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(Card, cardUI, StickerPrefab)
 
@@ -232,7 +232,7 @@ Co Card::CoOpenCrate(int) {  // the coin's value does not depend on the crate's
   }
   Setup(coin, false);
   if (cardType == CardType::CursedGold && currentLane && !IsCovered())
-    TutorialManager::OnCursedGoldSpawned.Raise(this);
+    RunEvents::OnCursedGoldSpawned.Raise(this);
   if (++Game().crateCardsOpened > 2) Achieve(Achievement::achievement32);
   co_await NextFrame();
 }

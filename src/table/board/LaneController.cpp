@@ -7,12 +7,12 @@
 #include "platform/text/Text.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
+#include "table/board/LessonRules.h"
 #include "table/cards/CardUI.h"
 #include "table/items/InventoryController.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 #include "table/spells/StickerAbilityController.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(LaneController, cardSlots, laneDragArea, laneDeckText)
 

@@ -13,9 +13,6 @@
 #include "table/cards/TextUtility.h"
 #include "table/items/InventoryItem.h"
 #include "table/spells/StickerController.h"
-#include "tutorial/Lessons.h"
-#include "tutorial/RunHints.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(TooltipController, descText, icon, gameAtlas, inventoryItemAtlas, stickerAnchor, stickerTemplate)
 
@@ -74,18 +71,14 @@ void TooltipController::DisplayStickerTooltip(Held<StickerData> stickerData) {
 }
 
 void TooltipController::DisplayItemTooltip(Ref<InventoryItem> item) {
-  if (const auto* lesson = CurrentLesson<HeroCombatState>(); lesson && lesson->step == 5)
-    TutorialManager::Instance->ClearUI();
+  OnItemOpened.Raise();
   const InventoryItemData::InventoryItemName name = item->inventoryItemData->inventoryItemName;
   Show(inventoryItemAtlas.Find(NameOf(name)), 1.2f, Titled(TextUtility::GetItemDesc(name)));
   isOfItem = true;
 }
 
 void TooltipController::Remove() {
-  if (auto* lesson = CurrentLesson<HeroCombatState>(); lesson && lesson->step == 5 && isOfItem)
-    lesson->GoOn();
-  if (auto* hint = dynamic_cast<CursedGoldState*>(CurrentTutorialState().Get()); hint && hint->step == 3)
-    hint->GoOn();
+  OnClosed.Raise(isOfItem);
   Destroy(currentSticker);
   currentSticker = nullptr;
   Pool::GiveBack(object);

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "gamedata/StickerData.h"
+#include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/drawing/Sprite.h"
 #include "platform/objects/Component.h"
@@ -16,6 +17,8 @@ class Text;
 // panels from the pool, places them and lets them pop in.
 class TooltipController : public Component {
  public:
+  static inline Event<> OnItemOpened;  // about to
+  static inline Event<bool> OnClosed;  // whether it was an item's
   Ref<Text> descText;
   Ref<Image> icon;
   Atlas gameAtlas, inventoryItemAtlas;

@@ -9,9 +9,9 @@
 #include "table/items/ItemAmounts.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
+#include "table/run/RunEvents.h"
 #include "table/spells/CardAbilityController.h"
 #include "table/spells/SpellSteps.h"
-#include "tutorial/TutorialManager.h"
 
 // The items from Pike to Whetstone.
 
@@ -167,7 +167,7 @@ Co InventoryController::CoTrap(Ref<Card> attackingCard) {
   attackingCard->cardUI->ToggleDrag(false);
   attackingCard->isDraggable = HasItem(ItemName::Spikes);
   if (CanUseItem(ItemName::Belt)) co_await CoBelt();
-  TutorialManager::OnMonsterInHand.Raise(attackingCard);
+  RunEvents::OnMonsterInHand.Raise(attackingCard);
 }
 
 Co InventoryController::CoVoucher() {

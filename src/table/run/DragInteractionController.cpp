@@ -16,6 +16,7 @@
 #include "table/board/Card.h"
 #include "table/board/LaneController.h"
 #include "table/board/LaneDragAreaController.h"
+#include "table/board/LessonRules.h"
 #include "table/board/ShopController.h"
 #include "table/cards/CardUI.h"
 #include "table/cards/ToolTipButton.h"
@@ -26,7 +27,6 @@
 #include "table/spells/CardAbilityController.h"
 #include "table/warning/DeathWarningController.h"
 #include "table/warning/PlayerDeathWarningMenuController.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(DragInteractionController, dragThreshold, rotationSpeed, lerpSpeed, rotationAmountX, rotationAmountY,
          rotationAmountZ)

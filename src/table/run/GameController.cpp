@@ -19,6 +19,7 @@
 #include "table/run/DeckOfDay.h"
 #include "table/run/GameSaveController.h"
 #include "table/run/RunAccess.h"
+#include "table/run/RunEvents.h"
 #include "table/run/RunStart.h"
 #include "table/screens/UIController.h"
 #include "table/spells/CardAbilityController.h"
@@ -29,7 +30,6 @@
 #include "table/tavern/DealerAnimationController.h"
 #include "table/tavern/RollUIAnimationController.h"
 #include "table/warning/DeathWarningController.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(GameController, boardController, uiController, stickerAbilityController, cardAbilityController,
          clothRollUIController, inventoryController, deathWarningController, gameSaveController,
@@ -64,7 +64,7 @@ void GameController::OnStarted() {
       shakeAnchors.Select([](const Ref<SceneObject>& anchor) { return anchor->AnchoredPosition(); });
   const bool isLesson = IsTutorial() && Records().tutorialData->hasActiveTutorial;
   if (isLesson)
-    Start(this, TutorialManager::Instance->CoStartTutorial());  // it sets up the run itself
+    RunEvents::OnLessonDue.Raise();  // it sets up the run itself
   else if (const Held<ActiveSaveGame> saved = Player().GetSaveGameForMode(CurrentGame().gameMode)) {
     // Its room and its dealer are there before the cards are back.
     CurrentGame().tavernIndex = saved->gameState->tavernIndex;

@@ -12,6 +12,7 @@
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/board/LaneController.h"
+#include "table/board/LessonRules.h"
 #include "table/items/InventoryController.h"
 #include "table/run/DeckOfDay.h"
 #include "table/run/GameController.h"
@@ -26,7 +27,6 @@
 #include "table/tavern/DadorBeerAnimationController.h"
 #include "table/tavern/DadorCollectAnimationController.h"
 #include "table/tavern/DealerAnimationController.h"
-#include "tutorial/TutorialManager.h"
 
 namespace {
 

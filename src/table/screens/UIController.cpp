@@ -19,6 +19,7 @@
 #include "services/AdsMediationManager.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
+#include "table/board/LessonRules.h"
 #include "table/cards/CardUI.h"
 #include "table/cards/TextUtility.h"
 #include "table/run/GameController.h"
@@ -33,7 +34,6 @@
 #include "table/screens/TextIcons.h"
 #include "table/screens/TutorialMenuController.h"
 #include "table/tavern/DealerAnimationController.h"
-#include "tutorial/TutorialManager.h"
 #include "widgets/TallScreenPlace.h"
 
 DESCRIBE(UIController, deckText, levelText, goldRequiredText, deckBg, levelBg, levelIcon, goldRequiredBg,
@@ -139,7 +139,7 @@ void UIController::UpdateUI() {
 
 // The first lessons show nothing that they haven't explained yet.
 void UIController::UpdateHeroTexts() {
-  const TutorialState& lesson = Lesson();
+  const LessonRules& lesson = Lesson();
   CardUI& hero = *Board().heroCard->cardUI;
   std::string gold = lesson.ShowsPouch() ? TextUtility::GetGoldAndPouchText(Game().gold) : GoldText();
   if (lesson.GoldGoal() > 0) gold += "/" + std::to_string(lesson.GoldGoal());

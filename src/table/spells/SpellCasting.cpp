@@ -5,6 +5,7 @@
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/board/LaneController.h"
+#include "table/board/LessonRules.h"
 #include "table/cards/CardUI.h"
 #include "table/items/InventoryController.h"
 #include "table/run/GameController.h"
@@ -13,7 +14,6 @@
 #include "table/spells/CardAbilityController.h"
 #include "table/spells/SpellBook.h"
 #include "table/spells/SpellSteps.h"
-#include "tutorial/TutorialManager.h"
 
 // The road of one cast, from the drop to the card action it costs, and the bonus of a spell card's variant.
 

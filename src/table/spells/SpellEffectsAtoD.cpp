@@ -11,10 +11,10 @@
 #include "table/items/ItemAmounts.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
+#include "table/run/RunEvents.h"
 #include "table/screens/UIController.h"
 #include "table/spells/CardAbilityController.h"
 #include "table/spells/SpellSteps.h"
-#include "tutorial/TutorialManager.h"
 
 // The spells from Aim to Doom. None of them is begun unless its cast was allowed, but the bonus of the spell
 // card's variant may have changed the board since.
@@ -252,7 +252,7 @@ Co CardAbilityController::CoCharm(Ref<Card> spellCard, Ref<LaneController> targe
   targetCard->cardUI->ToggleDrag(false);
   targetCard->isDraggable = HasItem(ItemName::Spikes);
   if (CanUseItem(ItemName::Belt)) co_await Items().CoBelt();
-  TutorialManager::OnMonsterInHand.Raise(targetCard);
+  RunEvents::OnMonsterInHand.Raise(targetCard);
 }
 
 // Strikes both lanes beside this one with the spell card itself.

@@ -2,6 +2,7 @@
 
 #include "table/board/Card.h"
 #include "table/board/LaneController.h"
+#include "table/board/LessonRules.h"
 #include "table/items/InventoryController.h"
 #include "table/items/ItemAmounts.h"
 #include "table/run/GameController.h"
@@ -11,7 +12,6 @@
 #include "table/spells/StickerAbilityController.h"
 #include "table/spells/StickerController.h"
 #include "table/warning/DeathWarningReplay.h"
-#include "tutorial/TutorialManager.h"
 
 // The moves, what follows each, and the next turn. The order is that of BoardMoves.cpp, BoardTurns.cpp and
 // BoardDeal.cpp.

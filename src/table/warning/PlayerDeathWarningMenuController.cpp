@@ -11,8 +11,8 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/Teaching.h"
+#include "table/board/LessonRules.h"
 #include "table/run/RunAccess.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(PlayerDeathWarningMenuController, confirmButton, cancleButton, descText, deathWarningImagePrefab)
 

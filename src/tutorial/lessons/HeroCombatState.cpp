@@ -3,6 +3,7 @@
 #include "playerdata/Player.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
+#include "table/cards/TooltipController.h"
 #include "table/items/InventoryController.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
@@ -10,6 +11,17 @@
 #include "tutorial/TutorialManager.h"
 
 // The first game with a hero of one's own. The player looks at his item, then plays to the end.
+
+bool HeroCombatState::WantsALook() const { return IsTutorial() && IsOpen() && step == 5; }
+
+void HeroCombatState::SetupState() {
+  TooltipController::OnItemOpened.Join(this, [this] {
+    if (WantsALook()) ClearUI();
+  });
+  TooltipController::OnClosed.Join(this, [this](bool isOfItem) {
+    if (isOfItem && WantsALook()) GoOn();
+  });
+}
 
 Held<HeroData> HeroCombatState::Hero() const { return CurrentGame().heroData; }
 
@@ -37,7 +49,7 @@ Co HeroCombatState::CoStep() {
     case 3:
     case 4:
       co_return SayMore();
-    case 5:  // until he has looked at an item's sheet (TooltipController)
+    case 5:  // until he has looked at an item's sheet
       TutorialManager::Instance->RemoveAllTutorialArrows();
       PointAt(Items().inventorySlots.First(), 0.5f);
       co_return AskMore();

@@ -174,5 +174,5 @@ Co MapChapterController::CoOpenHero() {
   co_await Until([reveal] { return reveal->isOpened || !reveal; });
   Complete(heroChapter + 1);
   co_await Until([reveal] { return reveal->isDone || !reveal; });
-  if (CurrentLesson<HeroState>()) Lesson().GoOn();
+  if (CurrentLesson<HeroState>()) CurrentTutorialState()->GoOn();
 }
