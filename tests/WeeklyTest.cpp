@@ -512,7 +512,8 @@ TEST_F(WeeklyTest, ChestsOfAWeekComeOnce) {
        {std::pair(1, "chest2 chest0 chest5 "), std::pair(12, "chest8 chest2 chest1 "),
         std::pair(53, "chest3 chest2 chest7 ")}) {
     std::string drawn;
-    for (const Held<CardData>& chest : Week::ChestsOfWeek(seed)) drawn += NameOf(chest->cardType) + " ";
+    for (const Held<CardData>& chest : DailyGameManager::ChestsOfWeek(seed))
+      drawn += NameOf(chest->cardType) + " ";
     EXPECT_EQ(drawn, types);
   }
   WinWeekOf(DateTime::Of(2026, 9, 9));

@@ -4,7 +4,7 @@
 #include "platform/text/Text.h"
 #include "playerdata/BallancingData.h"
 #include "playerdata/Player.h"
-#include "runsetup/RunSetUp.h"
+#include "table/screens/ModeNames.h"
 
 DESCRIBE_MORE(HeroDifficultyProgressUIController, ModeBoard, modeNameText, progressBarText, progressBar,
               progressBarBg)
@@ -12,8 +12,7 @@ DESCRIBE_MORE(HeroDifficultyProgressUIController, ModeBoard, modeNameText, progr
 // What counts is what was won: the highest open difficulty lies one above that, unless the last one is
 // mastered.
 void HeroDifficultyProgressUIController::Setup(Held<DifficultyModeUnlocks> highest) {
-  modeNameText->SetText(Localization::Get("heromenu.gamemode") + ":<br>" +
-                        RunSetUp::NameOfMode(highest->mode));
+  modeNameText->SetText(Localization::Get("heromenu.gamemode") + ":<br>" + NameOfMode(highest->mode));
   ShowBoard(highest->mode);
   constexpr int last = BallancingData::maxDifficulty;
   const bool isMastered =

@@ -11,6 +11,7 @@
 #include "platform/touch/Slider.h"
 #include "playerdata/HighscoreData.h"
 #include "services/GameServiceManager.h"
+#include "table/screens/ModeNames.h"
 #include "table/screens/ResultMenuItemController.h"
 #include "widgets/QuietTavern.h"
 
@@ -27,8 +28,6 @@ const List<Mode>& ModesOfArrows() {
                                 standardDraft, standardConstructed, advanced,           expert};
   return modes;
 }
-
-std::string NameOfMode(Mode mode) { return Localization::Get(NameOf(mode) + ".name"); }
 
 }  // namespace
 

@@ -14,6 +14,7 @@
 #include "runsetup/HeroSelectionMenuSlotController.h"
 #include "runsetup/RunSetUp.h"
 #include "table/cards/HeroViews.h"
+#include "table/screens/ModeNames.h"
 
 DESCRIBE(HeroSelectionMenuController, headlineText, scrollUI, closeButton)
 
@@ -21,7 +22,7 @@ void HeroSelectionMenuController::Display(Held<GameMode> mode, Ref<SceneObject> 
   gameMode = std::move(mode);
   lastOpenedMenu = std::move(last);
   closeButton->onClick.Join(this, [this] { Close(); });
-  headlineText->SetText(RunSetUp::NameOfMode(gameMode->mode) + "<br>" +
+  headlineText->SetText(NameOfMode(gameMode->mode) + "<br>" +
                         Localization::Get("heroselectionmenu.headline"));
   const auto heroes = Player()
                           .unlocks->unlockedHeroes

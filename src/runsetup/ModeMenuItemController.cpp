@@ -10,6 +10,7 @@
 #include "runsetup/ModeSelectionMenuController.h"
 #include "runsetup/RunSetUp.h"
 #include "table/cards/TextUtility.h"
+#include "table/screens/ModeNames.h"
 
 DESCRIBE_MORE(ModeMenuItemController, ModeBoard, modeNameText, modeDescText, highscoreText, playButtonText,
               playButton, saveGameIcon)
@@ -26,7 +27,7 @@ bool ModeMenuItemController::LeadsToSubModes() const {
 void ModeMenuItemController::Setup(Held<GameMode> mode, bool belongsToSubMenu) {
   gameMode = std::move(mode);
   isSubMenu = belongsToSubMenu;
-  modeNameText->SetText(RunSetUp::NameOfMode(gameMode->mode));
+  modeNameText->SetText(NameOfMode(gameMode->mode));
   modeDescText->SetText(Localization::Get(NameOf(gameMode->mode) + ".desc"));
   highscoreText->SetText(HighscoreText());
   if (LeadsToSubModes()) playButtonText->SetText(Localization::Get("button.select"));

@@ -4,7 +4,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "playerdata/Player.h"
-#include "runsetup/RunSetUp.h"
+#include "table/screens/ModeNames.h"
 #include "widgets/Completion.h"
 
 DESCRIBE(ModeMenuLockedItemController, modeNameText, unlockText, progressText, progressBar, progressBarBg,
@@ -25,7 +25,7 @@ void ModeMenuLockedItemController::Setup(Held<GameMode> mode, int progressA, int
 
 void ModeMenuLockedItemController::Name(Held<GameMode> mode) {
   gameMode = std::move(mode);
-  modeNameText->SetText(RunSetUp::NameOfMode(gameMode->mode));
+  modeNameText->SetText(NameOfMode(gameMode->mode));
 }
 
 void ModeMenuLockedItemController::SetupUnlockDesc() {

@@ -5,7 +5,6 @@
 #include "playerdata/Player.h"
 #include "runsetup/loadouts/ConstructedLoadoutMenuController.h"
 #include "table/cards/TextUtility.h"
-#include "table/screens/ModePictures.h"
 
 void RunSetUp::LoadRun() { LoadManager::Instance->LoadScene("GameScene", 350); }
 
@@ -32,13 +31,6 @@ void RunSetUp::OpenLoadouts(Ref<SceneObject> lastOpenedMenu, GameMode::Mode mode
 }
 
 // ---------------------------------------------------------------- what was played before
-
-std::string RunSetUp::NameOfMode(GameMode::Mode mode) { return Localization::Get(NameOf(mode) + ".name"); }
-
-std::string RunSetUp::NameOfGame(const GameMode& gameMode) {
-  return IsChallenge(gameMode.variant) ? Localization::Get(ChallengeName(gameMode.variant) + ".name")
-                                       : NameOfMode(gameMode.mode);
-}
 
 std::string RunSetUp::GamesText(int gamesPlayed) {
   return Localization::Get("modemenu.games") + " " + std::to_string(gamesPlayed);

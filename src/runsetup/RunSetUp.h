@@ -18,8 +18,6 @@ bool BeginClassic(Held<GameMode> gameMode, Ref<SceneObject> lastOpenedMenu);
 // The menu of loadouts, where a deck is put together. The current game has this mode and hero already.
 void OpenLoadouts(Ref<SceneObject> lastOpenedMenu, GameMode::Mode mode, HeroData::HeroName heroName);
 
-std::string NameOfMode(GameMode::Mode mode);       // as the player knows it
-std::string NameOfGame(const GameMode& gameMode);  // a challenge has a name of its own
 std::string GamesText(int gamesPlayed);
 std::string BestText(const std::string& best);  // goes on from `GamesText`
 std::string BestScoreText(

@@ -13,6 +13,7 @@
 #include "runsetup/RunSetUp.h"
 #include "services/AnalyticsManager.h"
 #include "table/cards/HeroViews.h"
+#include "table/screens/ModeNames.h"
 
 DESCRIBE(SaveGameMenuController, descText, abandonButtonText, confirmButton, abandonButton)
 
@@ -43,7 +44,7 @@ int SaveGameMenuController::Depth() const {
 std::string SaveGameMenuController::Details() const {
   const GameState& run = *Player().GetSaveGameForMode(gameMode)->gameState;
   const HeroData::HeroName hero = run.heroData->heroName;
-  const std::string modeName = RunSetUp::NameOfGame(*gameMode), heroName = NameOfHero(hero);
+  const std::string modeName = NameOfGame(*gameMode), heroName = NameOfHero(hero);
   const auto depth = [this] { return Localization::Get("game.depth") + ": " + std::to_string(Depth()); };
   switch (gameMode->mode) {
     case classic:

@@ -6,7 +6,6 @@
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/GameState.h"
-#include "playerdata/Player.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 #include "table/screens/ResultHeaderUIController.h"
@@ -15,23 +14,6 @@ DESCRIBE(ChallengesResultMenuController, headlineText, goldText, currencyText, d
          currencyNail, quitButton, restartButton, resultHeaderUIController, challengesProgressItem)
 
 using State = ChallengesProgressItemController::ButtonState;
-
-ChallengesResultMenuController::Outcome ChallengesResultMenuController::Book(bool isRunWon) {
-  Outcome outcome{.isRunWon = isRunWon, .isWon = isRunWon};
-  const Held<ChallengeData> challenge = ChallengesManager::Current();
-  if (!challenge) return outcome;  // nobody knows which one it was
-  if (isRunWon && challenge->challengeType == ChallengeTypeData::ChallengeType::GreedGauntlet) {
-    outcome.goldBefore = challenge->playerGold;
-    outcome.goldGoal = challenge->goldRequired[challenge->Games() - 1];
-    outcome.isWon = outcome.goldBefore + Game().gold >= outcome.goldGoal;
-    if (outcome.isWon) challenge->playerGold += Game().gold;
-  }
-  challenge->EndGame(outcome.isWon);
-  if (outcome.isWon && challenge->Games() != ChallengeData::games)
-    challenge->challengeProgressData.Add(New<ChallengeProgressData>());
-  Player().Save();
-  return outcome;
-}
 
 void ChallengesResultMenuController::Display(Outcome outcome) {
   Setup(outcome);

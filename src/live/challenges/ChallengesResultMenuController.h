@@ -1,25 +1,19 @@
 #pragma once
 #include "platform/base/Fields.h"
-#include "table/screens/RunEndMenu.h"
+#include "table/screens/ChallengeEndMenu.h"
 
 class ChallengesProgressItemController;
 class Text;
 
-// The end of a challenge's game: what it earned, and below that the way on. Whoever opens it has booked the
-// game into the challenge. One of the greed gauntlet is won only with enough gold.
-class ChallengesResultMenuController : public RunEndMenu {
+// The end of a challenge's game: what it earned, and below that the way on. One of the greed gauntlet is won
+// only with enough gold.
+class ChallengesResultMenuController : public ChallengeEndMenu {
  public:
   Ref<Text> headlineText, goldText, currencyText, difficultyText;
   Ref<SceneObject> scoreNail, currencyNail;  // the signs with the score and with what it earned
   Ref<ChallengesProgressItemController> challengesProgressItem;
 
-  struct Outcome {
-    bool isRunWon = false, isWon = false;  // a won run can be a lost game
-    int goldBefore = 0, goldGoal = 0;      // of the gauntlet, which alone has a goal
-  };
-  static Outcome Book(bool isRunWon);
-
-  void Display(Outcome outcome);
+  void Display(Outcome outcome) override;
   void Setup(const Outcome& outcome);
   void Close() override { Quit(); }
   FIELDS(ChallengesResultMenuController)

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "gamedata/CardData.h"
 #include "gamedata/DailyDate.h"
-#include "gamedata/ListExtensions.h"
 #include "live/weekly/WeeklyItemController.h"
 #include "live/weekly/WeeklyLeaderboardMenuController.h"
 #include "live/weekly/WeeklyRewardItemController.h"
@@ -14,8 +12,6 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
-#include "playerdata/ChestManager.h"
-#include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 #include "playerdata/WeeklyRewardData.h"
 #include "playerdata/WeeklyTrialData.h"
@@ -115,7 +111,7 @@ Co WeeklyMenuController::CoEndOldWeeks() {
     // Counted first: one that is told meanwhile is missing from the rankings that are under way.
     int wins = 0, unknown = days.CountOf([](const DateTime& day) { return Daily().HasUntoldResult(day); });
     co_await Daily().CoGetScoresForWeek(days, [&](const List<Held<DailyHighscoreData>>& ranked) {
-      wins = CountWins(ranked);
+      wins = DailyGameManager::CountWins(ranked);
       // A server that knows nobody on a day isn't well, or has cleared away an old week; or nobody has played
       // that day, and it isn't asked for ever.
       const int known = ranked.CountOf([](const auto& day) { return !day->dailyHighscoreData.IsEmpty(); });
@@ -124,7 +120,7 @@ Co WeeklyMenuController::CoEndOldWeeks() {
     });
     if (save != Player().generalSaveData) co_return;  // one from elsewhere has come
     if (wins >= games && WeeklyRewardData::Pay(week))
-      Start(&Daily(), CoWeeklyRewardAnimation(WeeklyRewardData::GetWeekNumber(days.Last())));
+      Start(&Daily(), Daily().CoWeeklyRewardAnimation(WeeklyRewardData::GetWeekNumber(days.Last())));
     else if (wins < games && wins + unknown >= games)
       firstOpen = std::min(firstOpen, week);
   }
@@ -155,7 +151,7 @@ void WeeklyMenuController::BuildRows() {
 void WeeklyMenuController::ClaimReward(int seed) {
   if (!WeeklyRewardData::Pay(Daily().currentDate)) return;
   Start(DailyGameManager::Instance,
-        CoWeeklyRewardAnimation(seed));  // also when this menu is closed meanwhile
+        Daily().CoWeeklyRewardAnimation(seed));  // also when this menu is closed meanwhile
 }
 
 void WeeklyMenuController::UsernameMenu() {
@@ -182,35 +178,4 @@ Co WeeklyMenuController::CoLeave() {
   if (!BeginToClose()) co_return;
   Daily().UpdateSchedule();
   SlideOut();
-}
-
-// ---------------------------------------------------------------- what a week brings
-
-int WeeklyMenuController::CountWins(const List<Held<DailyHighscoreData>>& week) {
-  return week.CountOf([](const Held<DailyHighscoreData>& day) {
-    return day->dailyHighscoreData.Any(
-        [](const Held<DailyHighscore>& row) { return row->hasCompletedGame && row->isWin && IsPlayer(row); });
-  });
-}
-
-List<Held<CardData>> WeeklyMenuController::ChestsOfWeek(int seed) {
-  SeededRandom random(seed);
-  List<CardData::CardType> types = ChestManager::ChestTypes();
-  List<Held<CardData>> chests;
-  for (int i = 0; i < 3; ++i) {
-    const CardData::CardType type = ListExtensions::GetRandomWithSeed(types, random);
-    types.Remove(type);
-    chests.Add(New<CardData>(CardData::CardClass::chest, 0, type));
-  }
-  return chests;
-}
-
-Co WeeklyMenuController::CoWeeklyRewardAnimation(int seed) {
-  for (const Held<CardData>& chest : ChestsOfWeek(seed))
-    Records().pendingChestUnlockData.Add(New<PendingChestUnlockData>(chest, ChestManager::ChestSource::Weekly,
-                                                                     true, false, false, false, false));
-  Player().unlocks->CompleteAchievement(
-      AchievementData::AchievementName::achievement21, true);
-  Player().Save();
-  co_await Until([] { return !ChestManager::IsShowingChests(); });
 }

@@ -2,13 +2,11 @@
 #include "app/Menu.h"
 #include "platform/base/DateTime.h"
 #include "platform/scenes/Template.h"
-#include "table/daily/DailyHighscoreData.h"
 
 class Button;
 class QuietTavern;
 class ScrollView;
 class Text;
-struct CardData;
 
 // The weekly trial: the daily games of a week in rows, and chests for whoever wins all seven. The challenges
 // menu opens it and comes back when it closes. Whoever opens it in a new week gets what he has won in the old
@@ -29,10 +27,6 @@ class WeeklyMenuController : public Menu {
   void UsernameMenu();
   void DisplayWeeklyLeaderboard();
 
-  // ---- what a week brings
-  static int CountWins(const List<Held<DailyHighscoreData>>& week);  // the player's
-  static List<Held<CardData>> ChestsOfWeek(int seed);
-  static Co CoWeeklyRewardAnimation(int seed);  // gives the chests, saves, and waits until they are opened
   FIELDS(WeeklyMenuController)
 
  protected:

@@ -26,7 +26,7 @@ constexpr float widthOfTheBar = 540;
 
 Co WeeklyRewardItemController::CoSetup(int week) {
   seed = week;
-  const List<Held<CardData>> chests = WeeklyMenuController::ChestsOfWeek(seed);
+  const List<Held<CardData>> chests = DailyGameManager::ChestsOfWeek(seed);
   for (int i = 0; i < chestCards.Count() && i < chests.Count(); ++i) chestCards[i]->Setup(chests[i], false);
   claimButton->onClick.Join(this, [this] { ClaimReward(); });
   claimButton->SetInteractable(false);
@@ -48,9 +48,8 @@ Co WeeklyRewardItemController::CoSetup(int week) {
 Co WeeklyRewardItemController::CoCountWins(List<DateTime> days) {
   int wins = 0;
   co_await DailyGameManager::Instance->CoGetScoresForWeek(
-      days, [&wins](const List<Held<DailyHighscoreData>>& ranked) {
-        wins = WeeklyMenuController::CountWins(ranked);
-      });
+      days,
+      [&wins](const List<Held<DailyHighscoreData>>& ranked) { wins = DailyGameManager::CountWins(ranked); });
   if (WeeklyRewardData::IsPaid(DailyGameManager::Instance->currentDate)) {
     ToggleRewardClaimed();
   } else if (wins == games) {

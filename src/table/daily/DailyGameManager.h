@@ -7,6 +7,7 @@
 #include "table/daily/DailyHighscoreData.h"
 
 struct ActiveSaveGame;
+struct CardData;
 struct DailyGameData;
 
 // The game that is the same for everybody on a day: the year's schedule, the way into a day's run, and its
@@ -44,8 +45,13 @@ class DailyGameManager : public Manager<DailyGameManager> {
   void KeepResult(bool isWin, int score);  // of the present run
   bool HasUntoldResult(const DateTime& day) const;
   Co CoEndDailyGame(DateTime day, std::function<void(bool)> callback);  // tells it, if there is one
+
+  // ---- the week (DailyWeek.cpp)
   // A player who has won all games of that day's week gets chests, once.
   Co CoCheckForWeeklyCompleted(DateTime day);
+  static int CountWins(const List<Held<DailyHighscoreData>>& week);  // the player's
+  static List<Held<CardData>> ChestsOfWeek(int seed);
+  static Co CoWeeklyRewardAnimation(int seed);  // gives the chests, saves, and waits until they are opened
 
   // ---- the exchange with the server (DailyExchange.cpp); each calls back once
   Co CoRegisterDailyGame(DateTime dayToPlay, std::function<void(bool)> callback);

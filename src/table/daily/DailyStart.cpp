@@ -4,7 +4,6 @@
 #include "app/UIUtility.h"
 #include "app/WaitOverlay.h"
 #include "gamedata/DailyDate.h"
-#include "live/weekly/WeeklyMenuController.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/text/Localization.h"
@@ -234,17 +233,4 @@ Co DailyGameManager::CoTellOldResults() {
     co_await CoEndDailyGame(day, [](bool) {});
     if (HasUntoldResult(day)) co_await CoTellGameAnew(day);
   }
-}
-
-// ---------------------------------------------------------------- the week
-
-Co DailyGameManager::CoCheckForWeeklyCompleted(DateTime day) {
-  int wins = 0;
-  co_await CoGetScoresForWeek(
-      WeeklyRewardData::GetWeekDays(day),
-      [&wins](const List<Held<DailyHighscoreData>>& week) { wins = WeeklyMenuController::CountWins(week); });
-  Log("Won games: " + std::to_string(wins));
-  if (wins >= 7 && WeeklyRewardData::Pay(day))
-    co_await WeeklyMenuController::CoWeeklyRewardAnimation(WeeklyRewardData::GetWeekNumber(day));
-  co_await Seconds(1);
 }

@@ -2,7 +2,7 @@
 
 #include "platform/base/Chance.h"
 #include "platform/drawing/Image.h"
-#include "table/screens/ModePictures.h"
+#include "table/screens/ModeNames.h"
 
 DESCRIBE(ModeBoard, bannerImg, modeIcon, nailBanner0, nailBanner1_0, nailBanner1_1, menuAtlas)
 

@@ -16,13 +16,12 @@
 #include "platform/touch/Slider.h"
 #include "playerdata/Player.h"
 #include "playerdata/Teaching.h"
-#include "runsetup/RunSetUp.h"
 #include "services/AnalyticsManager.h"
 #include "table/daily/DailyGameManager.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 #include "table/screens/DebugMenuController.h"
-#include "table/screens/ModePictures.h"
+#include "table/screens/ModeNames.h"
 #include "table/screens/UIController.h"
 #include "table/screens/VersionMenuController.h"
 
@@ -40,7 +39,7 @@ int Depth() { return Player().highscores->DelveDepth(CurrentMode(), CurrentGame(
 std::string DescribeGame() {
   using enum GameMode::Mode;
   const GameState& game = CurrentGame();
-  const std::string name = RunSetUp::NameOfGame(*game.gameMode);
+  const std::string name = NameOfGame(*game.gameMode);
   const auto with = [](const char* term, int number) {
     return ", " + Localization::Get(term) + " " + std::to_string(number);
   };

@@ -9,7 +9,7 @@
 #include "table/cards/Dissolve.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
-#include "table/screens/ModePictures.h"
+#include "table/screens/ModeNames.h"
 
 DESCRIBE(ResultHeaderUIController, uiAnchor, headerText, coin, deathCoin, coinIcon, leafLeftTop, leafRightTop,
          leafLeftBottom, leafRightBottom, leafLeftTopSmall, leafRightTopSmall, Banner, shine, sparkParticle,

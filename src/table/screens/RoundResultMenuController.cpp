@@ -6,7 +6,7 @@
 #include "platform/touch/Button.h"
 #include "table/board/BoardController.h"
 #include "table/run/RunAccess.h"
-#include "table/screens/ModePictures.h"
+#include "table/screens/ModeNames.h"
 
 DESCRIBE(RoundResultMenuController, resultText, bannerImg, modeIcon, continueButton, menuAtlas)
 

@@ -4,7 +4,6 @@
 
 #include "app/FMODAudioManager.h"
 #include "gamedata/ListExtensions.h"
-#include "live/challenges/ChallengesResultMenuController.h"
 #include "mainmenu/MainController.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
@@ -26,6 +25,7 @@
 #include "table/run/RunAccess.h"
 #include "table/run/RunStart.h"
 #include "table/screens/BoostVevozoMenuController.h"
+#include "table/screens/ChallengeEndMenu.h"
 #include "table/screens/DelveResultMenuController.h"
 #include "table/screens/InventoryMenuController.h"
 #include "table/screens/PauseMenuController.h"
@@ -292,8 +292,7 @@ Ref<BoostVevozoMenuController> UIController::DisplayBoostVevozoMenu() {
 std::function<void()> UIController::BookResult(bool isWin) {
   if (CurrentMode() == classicDelve || CurrentMode() == standardDelve)
     return Book<DelveResultMenuController>(this, DelveResultMenuPrefab, isWin);
-  if (IsChallenge(CurrentVariant()))
-    return Book<ChallengesResultMenuController>(this, ChallengeResultMenuPrefab, isWin);
+  if (IsChallenge(CurrentVariant())) return Book<ChallengeEndMenu>(this, ChallengeResultMenuPrefab, isWin);
   return Book<ResultMenuController>(this, ResultMenuPrefab, isWin);
 }
 
@@ -304,7 +303,7 @@ void UIController::DisplayDelveResultMenu(bool isWin) {
   Book<DelveResultMenuController>(this, DelveResultMenuPrefab, isWin)();
 }
 void UIController::DisplayChallengeResultMenu(bool isWin) {
-  Book<ChallengesResultMenuController>(this, ChallengeResultMenuPrefab, isWin)();
+  Book<ChallengeEndMenu>(this, ChallengeResultMenuPrefab, isWin)();
 }
 
 Co UIController::CoCheckForInterstitials(std::function<void(bool)> callback) {

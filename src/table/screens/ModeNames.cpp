@@ -1,4 +1,13 @@
-#include "table/screens/ModePictures.h"
+#include "table/screens/ModeNames.h"
+
+#include "platform/text/Localization.h"
+
+std::string NameOfMode(GameMode::Mode mode) { return Localization::Get(NameOf(mode) + ".name"); }
+
+std::string NameOfGame(const GameMode& game) {
+  return IsChallenge(game.variant) ? Localization::Get(ChallengeName(game.variant) + ".name")
+                                   : NameOfMode(game.mode);
+}
 
 std::string ModePictureName(GameMode::Mode mode) {
   using enum GameMode::Mode;
