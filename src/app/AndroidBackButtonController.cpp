@@ -4,34 +4,20 @@
 
 #include "app/LoadManager.h"
 #include "app/WaitOverlay.h"
-#include "mainmenu/MainController.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Screen.h"
 #include "platform/objects/App.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Pointer.h"
-#include "playerdata/Teaching.h"
-#include "table/run/GameController.h"
-#include "table/run/RunAccess.h"
-#include "table/screens/UIController.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(AndroidBackButtonController)
 
 namespace {
 
-bool IsInReach(const Ref<Button>& button) {
-  const Ref<SceneObject> hit = Pointer::HitAt(Screen::FromWorld(button->object->Position()));
-  return button->Answers() && hit && hit->GetInParents<Button>() == button;
-}
-
 // Something else comes first: a lesson, a hint, a payment, the way to another scene.
 bool IsTaken() {
   if (LoadManager::Instance && !LoadManager::Instance->canLoad) return true;
-  const Ref<TutorialManager> tutorial = TutorialManager::Instance;
-  const Ref<TutorialBubbleMenuController> bubble =
-      tutorial ? tutorial->currentTutorialBubble : Ref<TutorialBubbleMenuController>();
-  return IsTutorial() || WaitOverlay::IsUp() || (bubble && bubble->closeAreaButton->IsActive());
+  return AndroidBackButtonController::isTeaching() || WaitOverlay::IsUp();
 }
 
 }  // namespace
@@ -56,8 +42,12 @@ void AndroidBackButtonController::OnUpdate() {
     return;
   }
   if (top.object) return top.leave();
-  if (MainController::Instance && IsInReach(MainController::Instance->playButton)) App::Quit();
-  if (GameController::Instance && IsInReach(Game().uiController->pauseButton)) Game().uiController->Pause();
+  OnNothingOpen.Raise();
+}
+
+bool AndroidBackButtonController::IsInReach(const Ref<Button>& button) {
+  const Ref<SceneObject> hit = Pointer::HitAt(Screen::FromWorld(button->object->Position()));
+  return button->Answers() && hit && hit->GetInParents<Button>() == button;
 }
 
 bool AndroidBackButtonController::IsLeftAlone(const Ref<SceneObject>& menu) {

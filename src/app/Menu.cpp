@@ -1,13 +1,19 @@
 #include "app/Menu.h"
 
+#include <stdexcept>
+
 #include "app/AndroidBackButtonController.h"
 #include "app/UIUtility.h"
 #include "gamedata/DailyDate.h"
-#include "mainmenu/MainController.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Screen.h"
 #include "platform/motion/Tween.h"
+#include "platform/scenes/Template.h"
 #include "platform/touch/Button.h"
+
+void OpenMenu(const Template& menu) { Create<Menu>(menu)->Display(); }
+
+void Menu::Display() { throw std::logic_error(object->name + " must be told what to show"); }
 
 void Menu::Open(const std::string& name, const Ref<Button>& cross) {
   OpenInPlace(name, cross);
@@ -18,11 +24,7 @@ void Menu::Open(const std::string& name, const Ref<Button>& cross) {
 void Menu::OpenInPlace(const std::string& name, const Ref<Button>& itsCross) {
   isOpen = true;
   cross = itsCross;
-  object->name = name;
-  object->SetParent(FindByTag("UICanvas"), false);
-  object->SetLocalPosition({});
-  object->SetLocalScale(1);
-  if (MainController::Instance) object->SetParent(MainController::Instance->menuUIAnchor);
+  UIUtility::HangUp(object, name);
   AndroidBackButtonController::Add(object, [this] { OnBack(); });
   Screen::onResized.Join(this, [this] {  // a phone that is folded shows more above
     if (!isAway) return;

@@ -5,10 +5,15 @@
 #include "platform/objects/Component.h"
 
 class Button;
+class Template;
+
+// Many menus are told what to show, and have a `Display` of their own for it.
+#pragma clang diagnostic ignored "-Woverloaded-virtual"
 
 // The base of every menu: it hangs itself below the scene's canvas, drops in from above, and slides out
-// again. Whoever opens one creates its template and calls the menu's own `Display`. Only the first answer
-// counts: a menu that has begun to close, or has slid away for the next one, takes no taps.
+// again. Whoever opens one creates its template and calls the menu's own `Display`; for one that needs
+// nothing told, `OpenMenu` does both. Only the first answer counts: a menu that has begun to close, or has
+// slid away for the next one, takes no taps.
 //
 //   void LanguageMenuController::Display() {
 //     closeButton->onClick.Join(this, [this] { Close(); });
@@ -19,6 +24,7 @@ class Menu : public Component {
   bool isDone = false;              // set by menus whose caller waits for an answer
   Ref<SceneObject> lastOpenedMenu;  // slid away for this one, and slides back when this one closes
 
+  virtual void Display();
   virtual void Close();  // a second call does nothing
   void SlideAway();      // out of view, for a following menu
   void SlideBack();
@@ -41,3 +47,5 @@ class Menu : public Component {
   Ref<Button> cross;
   bool isOpen = false, isAway = false;
 };
+
+void OpenMenu(const Template& menu);  // of whatever room

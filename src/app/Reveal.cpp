@@ -3,7 +3,7 @@
 #include "app/AndroidBackButtonController.h"
 #include "app/CardPack.h"
 #include "app/FMODAudioManager.h"
-#include "mainmenu/MainController.h"
+#include "app/UIUtility.h"
 #include "platform/base/Chance.h"
 #include "platform/device/Device.h"
 #include "platform/drawing/Image.h"
@@ -20,11 +20,7 @@ void Reveal::OnCreated() {
 }
 
 void Reveal::HangUp(const std::string& name, bool isBelowMainMenu, const Ref<Button>& no) {
-  object->name = name;
-  object->SetParent(FindByTag("UICanvas"), false);
-  object->SetLocalPosition({});
-  object->SetLocalScale(1);
-  if (isBelowMainMenu && MainController::Instance) object->SetParent(MainController::Instance->menuUIAnchor);
+  UIUtility::HangUp(object, name, isBelowMainMenu ? UIUtility::menuAnchor : Ref<SceneObject>());
   AndroidBackButtonController::Add(object, no);
 }
 

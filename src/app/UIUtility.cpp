@@ -32,6 +32,14 @@ void PlaceOutside(const Ref<SceneObject>& rect, float y) {
 
 }  // namespace
 
+void UIUtility::HangUp(Ref<SceneObject> menu, const std::string& name, const Ref<SceneObject>& anchor) {
+  menu->name = name;
+  menu->SetParent(FindByTag("UICanvas"), false);
+  menu->SetLocalPosition({});
+  menu->SetLocalScale(1);
+  if (anchor) menu->SetParent(anchor);
+}
+
 Co UIUtility::CoToggleUIDisplay(Ref<SceneObject> menu, bool isActive, bool enableButtons) {
   return CoToggleUIDisplay({}, std::move(menu), isActive, enableButtons);
 }

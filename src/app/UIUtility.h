@@ -6,9 +6,13 @@
 #include "platform/objects/Routine.h"
 #include "platform/objects/SceneObject.h"
 
-// How every menu slides in and out, and locks the buttons behind it.
+// Where every menu hangs, how it slides in and out, and locks the buttons behind it.
 struct UIUtility {
   ENUM(DeviceType, Tablet, Phone)
+
+  static inline Ref<SceneObject> menuAnchor;  // where the main menu wants them; absent elsewhere
+  static void HangUp(Ref<SceneObject> menu, const std::string& name,
+                     const Ref<SceneObject>& anchor = menuAnchor);  // or else below the canvas
 
   static Co CoToggleUIDisplay(Ref<SceneObject> menu, bool isActive, bool enableButtons);
   static Co CoToggleUIDisplay(std::function<void(bool)> callback, Ref<SceneObject> menu, bool isActive,

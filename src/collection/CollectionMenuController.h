@@ -25,7 +25,7 @@ class CollectionMenuController : public Menu {
   List<Ref<CollectionCardOverviewItemController>> collectionCardOverviewItems;
   List<Ref<CollectionItemOverviewItemController>> collectionItemOverviewItems;
 
-  void Display();
+  void Display() override;
   void Setup();
   void UpdateProgressBar();
   void OpenDetailMenu(Held<CardCollectionPackData> pack);

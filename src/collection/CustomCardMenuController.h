@@ -13,6 +13,6 @@ class CustomCardMenuController : public Menu {
   Ref<Button> closeButton;
   Template setRow{"CustomCardMenuItem"};
 
-  void Display();
+  void Display() override;
   FIELDS(CustomCardMenuController)
 };

@@ -23,7 +23,7 @@ class LibraryMenuController : public Menu {
   Template cardRow{"LibraryCardItem"}, itemRow{"LibraryItemItem"}, stickerRow{"LibraryStickerItem"},
       rest{"LibraryRest"};
 
-  void Display();
+  void Display() override;
   void DisplayLibraryOfType(LibraryType typeToDisplay);
   void Toggle(int dir);  // so many kinds on, round and round
   void ToggleCategory(int index);

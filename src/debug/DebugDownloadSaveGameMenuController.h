@@ -10,7 +10,7 @@ class DebugDownloadSaveGameMenuController : public Menu {
   Ref<TextInput> InputField;
   Ref<Button> confirmButton, closeButton;
 
-  void Display();
+  void Display() override;
   void Restore();
   Co CoDownloadSave();
   FIELDS(DebugDownloadSaveGameMenuController)

@@ -8,7 +8,7 @@ class DebugMainMenuController : public CheatMenu {
  public:
   Template UploadMenuPrefab{"DebugUploadSaveGameMenu"}, DownloadMenuPrefab{"DebugDownloadSaveGameMenu"};
 
-  void Display();
+  void Display() override;
   void UnlockAllCards();
   void UnlockAllItems();
   void UnlockAllHeroes();

@@ -28,26 +28,25 @@ Held<DailyQuestData> Quest(Type type, float shareDone) {
   return quest;
 }
 
-void Show(const List<Held<DailyQuestData>>& quests, bool isInRun) {
+void Show(const List<Held<DailyQuestData>>& quests) {
   PersistentDataManager& player = Player();
   player.unlocks->dailyQuestsUnlocked = true;
   player.generalSaveData->dailyQuests = quests;
   player.generalSaveData->currentDailyQuestDateString = WriteDailyDate(DateTime::Now());
-  Create<DailyQuestMenuController>("DailyQuestMenu")->Display(isInRun);
+  Create<DailyQuestMenuController>("DailyQuestMenu")->Display();
 }
 
 // One that has begun, one that is done, one that was exchanged.
 const Sample quests("DailyQuestMenu", "MainScene", [] {
   const Held<DailyQuestData> exchanged = Quest(Type::winGameAtDifficulty, 0);
   exchanged->questRerolled = true;
-  Show({Quest(Type::dealDamageAmount, 0.4f), Quest(Type::sellCardsAmount, 1), exchanged}, false);
+  Show({Quest(Type::dealDamageAmount, 0.4f), Quest(Type::sellCardsAmount, 1), exchanged});
 });
 const Sample questsOfRun("DailyQuestMenu.run", RunStart{.mode = GameMode::Mode::standard}, [] {
   GameController& run = Game();
   run.damageDealt = 38;
   run.gold = 61;
-  Show({Quest(Type::dealDamageAmount, 0.4f), Quest(Type::collectGoldAmount, 0.9f), Quest(Type::winGame, 0)},
-       true);
+  Show({Quest(Type::dealDamageAmount, 0.4f), Quest(Type::collectGoldAmount, 0.9f), Quest(Type::winGame, 0)});
 });
 const Sample banner("DailyQuestProgressItem", "MainScene", [] {
   const Held<DailyQuestData> before = New<DailyQuestData>();

@@ -5,7 +5,7 @@
 // or dealer, a second list follows. The menu goes first, so that the table can be seen.
 class RunCheatMenu : public CheatMenu {
  public:
-  void Display();
+  void Display() override;
   FIELDS(RunCheatMenu)
 
  private:

@@ -12,7 +12,7 @@ class HeroMenuController : public Menu {
   Ref<Button> closeButton, areaCloseButton;
   Template HeroOverviewItemPrefab{"HeroOverviewItem"}, HeroOverviewItemLockedPrefab{"HeroOverviewItemLocked"};
 
-  void Display();
+  void Display() override;
   void Setup();
   FIELDS(HeroMenuController)
 };

@@ -11,11 +11,15 @@
 #include "platform/touch/Button.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Player.h"
+#include "playerdata/Teaching.h"
+#include "table/run/GameController.h"
+#include "table/run/RunAccess.h"
 
 DESCRIBE(DailyQuestMenuController, content, overlay, refreshText, rerollButtonAnchor, closeButton)
 
-void DailyQuestMenuController::Display(bool isInRun) {
-  showPreviewProgress = isInRun;
+// The games of challenges and lessons don't count.
+void DailyQuestMenuController::Display() {
+  showPreviewProgress = GameController::Instance && !IsChallenge(CurrentVariant()) && !IsTutorial();
   closeButton->onClick.Join(this, [this] { Close(); });
   OpenInPlace("DailyQuestMenu", closeButton);
   Start(this, CoSetup());

@@ -23,7 +23,7 @@ class DailyQuestMenuController : public Menu {
   bool showPreviewProgress = false;
   DateTime dayOfQuests;  // after it these make way for new ones
 
-  void Display(bool showPreviewProgress = false);
+  void Display() override;
   void Close() override;
   Co CoSetup();
   Co CoUpdateRefreshTimer();

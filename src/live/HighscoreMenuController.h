@@ -33,7 +33,7 @@ class HighscoreMenuController : public Menu {
   List<Ref<ResultMenuItemController>> resultItems;
   GameMode::Mode currentLoadedMode = GameMode::Mode::expert;
 
-  void Display();
+  void Display() override;
   void Toggle(int dir);
   void UpdateHighscoreName();
   void DisplayHighscoreWithIndex();

@@ -1,21 +1,13 @@
 #include "mainmenu/MainController.h"
 
+#include "app/AndroidBackButtonController.h"
 #include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
-#include "collection/CollectionMenuController.h"
-#include "collection/CustomCardMenuController.h"
-#include "collection/LibraryMenuController.h"
-#include "heroes/HeroMenuController.h"
-#include "live/DailyQuestMenuController.h"
-#include "live/HighscoreMenuController.h"
-#include "live/challenges/ChallengesMenuController.h"
-#include "live/weekly/WeeklyMenuController.h"
-#include "mainmenu/achievements/AchievementMenuController.h"
-#include "mainmenu/settings/PrivacyConsentMenuController.h"
-#include "mainmenu/settings/SettingsMenuController.h"
+#include "app/UIUtility.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
+#include "platform/objects/App.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -24,10 +16,8 @@
 #include "playerdata/Player.h"
 #include "playerdata/Teaching.h"
 #include "reveals/MenuNotificationController.h"
-#include "runsetup/ModeSelectionMenuController.h"
 #include "runsetup/SaveGameMenuController.h"
 #include "services/GameServiceManager.h"
-#include "shop/ShopMenuController.h"
 #include "table/cards/TextUtility.h"
 #include "table/tavern/MenuButtonRollAnimController.h"
 #include "tutorial/Lessons.h"
@@ -42,31 +32,6 @@ DESCRIBE(MainController, dailyQuestsButton, libraryButton, collectionButton, her
          menuNotificationDailyQuests, menuNotificationShop, settingsButtonIcon)
 
 namespace {
-
-template <class M>
-void Open(const Template& menu) {
-  Create<M>(menu)->Display();
-}
-
-// What shows each menu that opens from here.
-const struct {
-  std::string_view name;
-  void (*open)(const Template&);
-} menus[] = {
-    {"ModeSelectionMenu", Open<ModeSelectionMenuController>},
-    {"HeroMenu", Open<HeroMenuController>},
-    {"AchievementMenu", Open<AchievementMenuController>},
-    {"SettingsMenu", Open<SettingsMenuController>},
-    {"PrivacyConsentMenu", Open<PrivacyConsentMenuController>},
-    {"HighscoreMenu", Open<HighscoreMenuController>},
-    {"DailyQuestMenu", Open<DailyQuestMenuController>},
-    {"CollectionMenu", Open<CollectionMenuController>},
-    {"LibraryMenu", Open<LibraryMenuController>},
-    {"CustomCardMenu", Open<CustomCardMenuController>},
-    {"WeeklyMenu", Open<WeeklyMenuController>},
-    {"ShopMenu", Open<ShopMenuController>},
-    {"ChallengesMenu", Open<ChallengesMenuController>},
-};
 
 void RemoveNews(MenuNotificationData::MenuNotificationType type) { Player().RemoveMenuNotification(type); }
 
@@ -88,16 +53,15 @@ void LeaveForMenuOf() {
 
 }  // namespace
 
-void MainController::OpenMenu(const Template& menu) {
-  for (const auto& [name, open] : menus)
-    if (name == menu.Name()) return open(menu);
-}
-
 // ---------------------------------------------------------------- the scene
 
 void MainController::OnCreated() {
   if (Instance) return Destroy(object);
   Instance = this;
+  UIUtility::menuAnchor = menuUIAnchor;
+  AndroidBackButtonController::OnNothingOpen.Join(this, [this] {
+    if (AndroidBackButtonController::IsInReach(playButton)) App::Quit();
+  });
   OnUpdateVevozo.Join(this, [this] { UpdateVevozo(); });
   OnUpdateQuickload.Join(this, [this] { CheckForQuickLoad(); });
   NotificationEvents::OnMenuNotificationUpdated.Join(this, [this] { CheckMenuNotifications(); });

@@ -19,8 +19,6 @@ class MainController : public Component {
   static inline Ref<MainController> Instance;
   static inline Event<> OnUpdateVevozo, OnUpdateQuickload;
 
-  static void OpenMenu(const Template& menu);  // one of those below, for menus that lead to each other
-
   Template ModeSelectionMenuPrefab{"ModeSelectionMenu"}, LibraryMenuPrefab{"LibraryMenu"},
       ChallengesMenuPrefab{"ChallengesMenu"}, CollectionMenuPrefab{"CollectionMenu"},
       ShopMenuPrefab{"ShopMenu"}, HeroMenuPrefab{"HeroMenu"}, DailyQuestMenuPrefab{"DailyQuestMenu"},

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "app/UIUtility.h"
-#include "mainmenu/MainController.h"
 #include "platform/device/Device.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Image.h"
@@ -25,12 +24,8 @@ void DailyQuestProgressItemController::Display(Held<DailyQuestData> old, Held<Da
   IsDisplaying = true;
   oldDailyQuestData = std::move(old);
   newDailyQuestData = std::move(now);
-  object->name = "NotificationMenu";
-  if (const Ref<SceneObject> canvas = FindByTag("UICanvas")) object->SetParent(canvas, false);
-  object->SetLocalPosition({});
-  object->SetLocalScale(1);
+  UIUtility::HangUp(object, "NotificationMenu");
   UIUtility::PositionOutsideBelowScreen(object);
-  if (MainController::Instance) object->SetParent(MainController::Instance->menuUIAnchor);
   headlineText->SetText(Localization::Get(NameOf(newDailyQuestData->dailyQuestType) + ".name"));
   int progress, total;
   GetProgress(*oldDailyQuestData, progress, total);

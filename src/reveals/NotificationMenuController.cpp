@@ -2,7 +2,6 @@
 
 #include "app/FMODAudioManager.h"
 #include "app/UIUtility.h"
-#include "mainmenu/MainController.h"
 #include "platform/device/Device.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Image.h"
@@ -84,12 +83,8 @@ void NotificationMenuController::ShowAchievement(const std::string& title, const
 
 void NotificationMenuController::Begin() {
   IsDisplaying = true;
-  object->name = "NotificationMenu";
-  object->SetParent(FindByTag("UICanvas"), false);
-  object->SetLocalPosition({});
-  object->SetLocalScale(1);
+  UIUtility::HangUp(object, "NotificationMenu");
   UIUtility::PositionOutsideAboveScreen(object);
-  if (MainController::Instance) object->SetParent(MainController::Instance->menuUIAnchor);
 }
 
 Co NotificationMenuController::CoDisplay(bool isGain) {

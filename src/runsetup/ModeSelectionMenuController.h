@@ -17,7 +17,7 @@ class ModeSelectionMenuController : public Menu {
   Template ModeMenuItemPrefab{"ModeMenuItem"}, ModeMenuLockedItemPrefab{"ModeMenuLockedItem"},
       HeroSelectionMenuPrefab{"HeroSelectionMenu"}, SaveGameMenuPrefab{"SaveGameMenu"};
 
-  void Display();
+  void Display() override;
   void Back();
   void Play(Held<GameMode> gameMode);
   void DisplaySubModes(Held<GameMode> gameMode);

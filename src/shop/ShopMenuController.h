@@ -36,7 +36,7 @@ class ShopMenuController : public Menu {
   List<Ref<SceneObject>> shopListItems;  // the rows, and what holds two of them
   Routine timerUpdateRoutine;
 
-  void Display();
+  void Display() override;
   void Close() override;
 
   // ---- the list

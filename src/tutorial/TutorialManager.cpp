@@ -1,5 +1,6 @@
 #include "tutorial/TutorialManager.h"
 
+#include "app/AndroidBackButtonController.h"
 #include "platform/scenes/Scenes.h"
 #include "playerdata/Player.h"
 #include "table/run/GameController.h"
@@ -44,6 +45,15 @@ void TutorialManager::OnDisabled() {
            &RunEvents::OnLessonDue, &OnChestSpawned, &OnCrateSpawned, &OnCursedGoldSpawned, &OnMonsterInHand,
            &RunEvents::OnOnlySellingLeft, &RunEvents::OnPlayGivenBack})
     event->Leave(this);
+}
+
+// A bubble that a tap closes needs no other key.
+void TutorialManager::OnInstanceCreated() {
+  AndroidBackButtonController::isTeaching = [] {
+    const Ref<TutorialBubbleMenuController> bubble =
+        Instance ? Instance->currentTutorialBubble : Ref<TutorialBubbleMenuController>();
+    return isTutorial || (bubble && bubble->closeAreaButton->IsActive());
+  };
 }
 
 void TutorialManager::OnStarted() {

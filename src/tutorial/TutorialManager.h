@@ -87,6 +87,7 @@ class TutorialManager : public Manager<TutorialManager> {
   FIELDS(TutorialManager)
 
  protected:
+  void OnInstanceCreated() override;
   void OnInstanceDestroyed() override { isTutorial = false; }
   void OnStarted() override;
   void OnEnabled() override;

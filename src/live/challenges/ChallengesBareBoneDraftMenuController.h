@@ -25,7 +25,7 @@ class ChallengesBareBoneDraftMenuController : public Menu {
   int currentSelectedCard = -1, currentSelectedItem = -1;  // one of them at most
   bool selectionCanceled = false;
 
-  void Display();
+  void Display() override;
   void Setup();
   void SelectSpellCardWithIndex(int index);
   void SelectItemWithIndex(int index);

@@ -2,7 +2,6 @@
 
 #include "live/challenges/ChallengesDetailMenuController.h"
 #include "live/challenges/ChallengesMenuItemController.h"
-#include "mainmenu/MainController.h"
 #include "platform/base/DateTime.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -47,7 +46,7 @@ void ChallengesMenuController::AddRow(ChallengeType challengeType) {
 void ChallengesMenuController::Play(ChallengeType challengeType) {
   if (!Answers()) return;
   if (challengeType == ChallengeType::Weekly)
-    MainController::OpenMenu(WeeklyMenuPrefab);
+    OpenMenu(WeeklyMenuPrefab);
   else
     Create<ChallengesDetailMenuController>(ChallengesDetailMenuPrefab)->Display(challengeType);
   Close();

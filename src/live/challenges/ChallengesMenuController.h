@@ -20,7 +20,7 @@ class ChallengesMenuController : public Menu {
   Template ChallengesMenuItemPrefab{"ChallengesMenuItem"}, WeeklyMenuPrefab{"WeeklyMenu"},
       ChallengesDetailMenuPrefab{"ChallengesDetailMenu"};
 
-  void Display();
+  void Display() override;
   void Setup();
   void Play(ChallengeType challengeType);
   static std::string GetFormatedDate(const DateTime& date);

@@ -26,7 +26,7 @@ class WeeklyLeaderboardMenuController : public Menu {
   List<Ref<ResultMenuItemController>> leaderboardItems;
   bool isLastWeek = false, canToggleWeek = false;
 
-  void Display();
+  void Display() override;
   void ToggleWeek();
   List<DateTime> GetWeekDays() const;
   Co CoSetup();

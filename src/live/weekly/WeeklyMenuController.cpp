@@ -6,7 +6,6 @@
 #include "live/weekly/WeeklyItemController.h"
 #include "live/weekly/WeeklyLeaderboardMenuController.h"
 #include "live/weekly/WeeklyRewardItemController.h"
-#include "mainmenu/MainController.h"
 #include "online/VersionChecker.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -165,7 +164,7 @@ void WeeklyMenuController::DisplayWeeklyLeaderboard() {
 
 void WeeklyMenuController::Close() {
   if (!BeginToClose()) return;
-  MainController::OpenMenu(ChallengesMenuPrefab);
+  OpenMenu(ChallengesMenuPrefab);
   SlideOut();
 }
 

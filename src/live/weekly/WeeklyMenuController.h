@@ -21,7 +21,7 @@ class WeeklyMenuController : public Menu {
   Ref<Button> usernameButton, leaderboardButton, closeButton;
   Ref<QuietTavern> quiet;  // there until the week is known
 
-  void Display();
+  void Display() override;
   void ClaimReward(int seed);
   void Close() override;
   void UsernameMenu();

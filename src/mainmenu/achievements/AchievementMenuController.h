@@ -14,7 +14,7 @@ class AchievementMenuController : public Menu {
   Ref<ScrollView> scrollUI;
   Ref<Button> closeButton, areaCloseButton;
 
-  void Display();
+  void Display() override;
   void Setup();
   FIELDS(AchievementMenuController)
 };

@@ -17,7 +17,7 @@ class LanguageMenuController : public Menu {
   Ref<Text> languageText;
   Ref<Button> confirmButton, closeButton;
 
-  void Display();
+  void Display() override;
   void OnLanguageSliderScrolled(float index);
   void Confirm();
   FIELDS(LanguageMenuController)

@@ -14,7 +14,7 @@ class PrivacyConsentMenuController : public Menu {
   Ref<Text> descText;
   Ref<Button> policyButton, agreeButton;
 
-  void Display();
+  void Display() override;
   void OpenPrivacyLink();
   void Confirm();
   FIELDS(PrivacyConsentMenuController)

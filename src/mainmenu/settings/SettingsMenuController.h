@@ -15,7 +15,7 @@ class SettingsMenuController : public Menu {
   Ref<Text> googlePlayButtonText, energySaveButtonText, hapticsButtonText;
   Ref<Button> energySaveButton, hapticsButton, googlePlayButton, languageButton, tutorialButton, closeButton;
 
-  void Display();
+  void Display() override;
   void Close() override;
   void OnSoundSliderScrolled(float amount);
   void OnMusicSliderScrolled(float amount);

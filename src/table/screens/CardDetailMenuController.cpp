@@ -2,7 +2,7 @@
 
 #include "app/AndroidBackButtonController.h"
 #include "app/FMODAudioManager.h"
-#include "mainmenu/MainController.h"
+#include "app/UIUtility.h"
 #include "platform/base/Chance.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
@@ -18,11 +18,7 @@ DESCRIBE(CardDetailMenuController, cardToDisplay, overlay, shine, band, closeTex
 void CardDetailMenuController::Display(Held<CardData> cardData,
                                        UnlockedSpellCardVariantData::CardVariant cardVariant,
                                        CardType cardType, bool canShowLegendarySkin) {
-  object->name = "CardDetailMenu";
-  object->SetParent(FindByTag("UICanvas"), false);
-  object->SetLocalPosition({});
-  object->SetLocalScale(1);
-  if (MainController::Instance) object->SetParent(MainController::Instance->menuUIAnchor);
+  UIUtility::HangUp(object, "CardDetailMenu");
   closeButton->onClick.Join(this, [this] { Close(); });
   AndroidBackButtonController::Add(object, closeButton);
 

@@ -15,7 +15,7 @@ class DebugMenuController : public Menu {
   Ref<Text> descText;  // what to write; then, that it didn't get through
   Ref<Button> sendButton, closeButton;
 
-  void Display();
+  void Display() override;
   void SendDebugLog();
   Co CoSendLogCoroutine(List<std::string> logData);
   void Close() override;

@@ -18,7 +18,7 @@ class DraftMenu : public RunMenu {
   Template InventoryMenuPrefab{"InventoryMenu"};
   int draftRerolls = 1;
 
-  void Display();
+  void Display() override;
   void CreateDraft(bool isReroll = false);
   void UpdateDraftButton();
   Co CoCreateDraft(bool isReroll);

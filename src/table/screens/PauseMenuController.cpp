@@ -6,7 +6,6 @@
 #include "app/LoadManager.h"
 #include "app/PlayerSettings.h"
 #include "app/WaitOverlay.h"
-#include "live/DailyQuestMenuController.h"
 #include "online/VersionChecker.h"
 #include "platform/device/Device.h"
 #include "platform/drawing/Image.h"
@@ -140,11 +139,7 @@ void PauseMenuController::Tutorial() {
   SlideOut();
 }
 
-// What the running game would add to them: the games of challenges and lessons don't count.
-void PauseMenuController::DisplayDailyQuests() {
-  Create<DailyQuestMenuController>(DailyQuestMenuPrefab)
-      ->Display(!IsChallenge(CurrentVariant()) && !IsTutorial());
-}
+void PauseMenuController::DisplayDailyQuests() { OpenMenu(DailyQuestMenuPrefab); }
 
 void PauseMenuController::SendDebugLog() { Start(this, CoCheckVersion()); }
 

@@ -23,7 +23,7 @@ class PauseMenuController : public Menu {
   Template DailyQuestMenuPrefab{"DailyQuestMenu"}, VersionMenuPrefab{"VersionMenu"},
       DebugMenuPrefab{"DebugMenu"};
 
-  void Display();
+  void Display() override;
   void Close() override;  // the run goes on
   void Restart();         // gives it up for a new one
   void Quit();            // it waits for the player's return

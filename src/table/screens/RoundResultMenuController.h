@@ -15,7 +15,7 @@ class RoundResultMenuController : public RunMenu {
   Ref<Button> continueButton;
   Atlas menuAtlas;
 
-  void Display();
+  void Display() override;
   void Continue();
   FIELDS(RoundResultMenuController)
 };

@@ -1,6 +1,7 @@
 #include "table/screens/SaveCurrencyMenuController.h"
 
 #include "app/FMODAudioManager.h"
+#include "app/UIUtility.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
@@ -19,10 +20,7 @@ DESCRIBE(SaveCurrencyMenuController, overlay, shine, unlockTextBg, chestCard, An
          descText, confirmButtonText, confirmButton, tapButton, scale)
 
 void SaveCurrencyMenuController::Display() {
-  object->name = "SaveCurrencyMenu";
-  object->SetParent(FindByTag("UICanvas"), false);
-  object->SetLocalPosition({});
-  object->SetLocalScale(1);
+  UIUtility::HangUp(object, "SaveCurrencyMenu");
   Setup();
 }
 

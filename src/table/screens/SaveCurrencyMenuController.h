@@ -18,7 +18,7 @@ class SaveCurrencyMenuController : public RunMenu {
   Ref<Button> confirmButton, tapButton;  // to secure it; to let it go
   Vector3 scale{1.5f, 1.5f, 1.5f};
 
-  void Display();
+  void Display() override;
   void Setup();
   void Confirm();
   void Close() override;

@@ -8,7 +8,7 @@ class TutorialMenuController : public Menu {
  public:
   Ref<Button> closeButton;
 
-  void Display();
+  void Display() override;
   void Close() override;
   FIELDS(TutorialMenuController)
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/AndroidBackButtonController.h"
 #include "app/FMODAudioManager.h"
 #include "gamedata/ListExtensions.h"
 #include "mainmenu/MainController.h"
@@ -118,6 +119,9 @@ void UIController::OnStarted() {
     if (Board().heroCard) UpdateHeroTexts();
   });
   pauseButton->onClick.Join(this, [this] { Pause(); });
+  AndroidBackButtonController::OnNothingOpen.Join(this, [this] {
+    if (AndroidBackButtonController::IsInReach(pauseButton)) Pause();
+  });
   inventoryButton->onClick.Join(this, [this] { DisplayInventoryMenu(); });
   vevozo->Get<Button>()->onClick.Join(this, [this] {
     if (Game().canPlay && AdsMediationManager::Instance->IsRewardedReady()) DisplayBoostVevozoMenu();

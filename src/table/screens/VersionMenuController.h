@@ -11,7 +11,7 @@ class VersionMenuController : public Menu {
   std::string storeAddress;  // of the game's page
   Ref<Button> storeButton, closeButton;
 
-  void Display();
+  void Display() override;
   void GoToStore();
   void Close() override;  // a run that waited may go on
   FIELDS(VersionMenuController)

@@ -22,11 +22,8 @@ void PlayerDeathWarningMenuController::OnStarted() {
 }
 
 void PlayerDeathWarningMenuController::Display(bool spellCheckHasUncertainOutcome) {
-  object->name = "DeathWarningMenu";
+  UIUtility::HangUp(object, "DeathWarningMenu");
   hasConfirmed = isDone = false;
-  object->SetParent(FindByTag("UICanvas"), false);
-  object->SetLocalPosition({});
-  object->SetLocalScale(1);
   UIUtility::PositionOutsideAboveScreen(object);
   if (Lesson().IsHeroSafe()) {  // a lesson isn't lost by dying
     confirmButton->object->SetActive(false);
