@@ -35,10 +35,6 @@ struct Watched {
     DateTime::SetTestTime(DateTime::Of(2026, 6, 1, 23));
     Services::analytics = notebook;
   }
-  ~Watched() {
-    DateTime::EndTestTime();
-    Services::analytics = New<AnalyticsService>();
-  }
 };
 
 struct AnalyticsTest : testing::Test, Watched, PlayerFixture {

@@ -38,10 +38,6 @@ struct BackKeyTest : testing::TestWithParam<int>, StandIns, RunFixture {
     BeRegularGuest();
     Player().Save();
   }
-  ~BackKeyTest() override {
-    RunMenu::isTestThePlayer = false;
-    DateTime::EndTestTime();
-  }
 
   template <class T>
   static List<Ref<T>> All() {

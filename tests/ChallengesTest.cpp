@@ -54,10 +54,6 @@ struct ChallengesTest : testing::Test, RunFixture {
     Records().hasGivenPrivacyConsent = true;
     Gold() = 5000;
   }
-  ~ChallengesTest() override {
-    RunMenu::isTestThePlayer = false;
-    DateTime::EndTestTime();
-  }
   void TearDown() override { EXPECT_EQ(Errors(), ""); }
 
   // The clock of a day on which that kind is on.

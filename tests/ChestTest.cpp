@@ -55,12 +55,7 @@ struct ChestTest : testing::Test, RunFixture {
     Records().hasGivenPrivacyConsent = true;
     Player().Save();
   }
-  void TearDown() override {
-    EXPECT_EQ(Errors(), "");
-    RunMenu::isTestThePlayer = false;
-    Services::ads = New<AdsService>();
-    DateTime::EndTestTime();
-  }
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
   static List<Held<PendingChestUnlockData>>& Waiting() { return Records().pendingChestUnlockData; }
 
   // What a chest can add to.

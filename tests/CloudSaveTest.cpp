@@ -49,7 +49,6 @@ struct CloudSaveTest : testing::Test, StoreAndAds<PatientStore>, RunFixture {
   CloudSaveManager& manager = *CloudSaveManager::Instance;
 
   CloudSaveTest() { Services::cloud = cloud; }
-  ~CloudSaveTest() override { Services::cloud = New<CloudStore>(); }
   static void LetItAnswer() { Loop::Play(0.3f); }
   // Another phone's: this one's records with so much more treasure and progress.
   void PutIntoCloud(int progress) {

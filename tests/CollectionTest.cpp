@@ -480,7 +480,6 @@ TEST_F(CollectionTest, TheTourLeadsThroughOnePack) {
   Press(MainController::Instance->collectionButton->GetBelow<Button>()->object);
   Wait(2);
   EXPECT_TRUE(FindComponent<CollectionMenuController>());
-  TutorialManager::hasLessons = false;
 }
 
 }  // namespace

@@ -74,10 +74,6 @@ struct DeckEndTest : StoreAndAds<>, testing::Test, RunFixture {
     ads->isReady = false;                                 // the chest of a lost run goes with it
     DateTime::SetTestTime(DateTime::Of(2026, 3, 5, 12));  // the chests of a day are counted
   }
-  void TearDown() override {
-    RunMenu::isTestThePlayer = false;
-    DateTime::EndTestTime();
-  }
 
   void Lay() {
     RunMenu::isTestThePlayer = false;

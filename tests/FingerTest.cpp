@@ -134,8 +134,6 @@ struct FingerTest : testing::Test {
                   << player->log << std::exchange(problem, "");
   }
 
-  ~FingerTest() override { DateTime::EndTestTime(); }
-
   RunFixture* run = nullptr;
   RandomPlayer* player = nullptr;
   SeededRandom random{1};

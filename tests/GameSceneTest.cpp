@@ -90,7 +90,6 @@ TEST_F(GameSceneTest, TheDaysGameIsTheSameForAll) {
   Start(GameController::Instance, Game().CoGameOver(true));
   EXPECT_TRUE(WaitForNextDeck());
   EXPECT_EQ(Game().generalSeededRandom.Seed(), 1'24122026);
-  DateTime::EndTestTime();
 }
 
 // Two to fight and two to use lie open, and the strongest monsters come later.

@@ -28,7 +28,6 @@ struct Account {  // there before the managers
   ServerStandIn server;
   Held<GameServicesStandIn> games = New<GameServicesStandIn>();
   Account() { Services::games = games; }
-  ~Account() { Services::games = New<GameServices>(); }
 };
 
 struct GameServicesTest : testing::Test, Account, PlayerFixture {

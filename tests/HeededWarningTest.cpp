@@ -336,8 +336,6 @@ struct HeededWarningTest : testing::Test {
     return all;
   }
 
-  ~HeededWarningTest() override { DateTime::EndTestTime(); }
-
   static constexpr int questions = 8;  // a run
   RunFixture* run = nullptr;
   SeededRandom random{1};

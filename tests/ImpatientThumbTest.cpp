@@ -33,10 +33,6 @@ struct ImpatientThumbTest : testing::TestWithParam<int>, StandIns, RunFixture {
     BeRegularGuest();
     Player().Save();
   }
-  ~ImpatientThumbTest() override {
-    RunMenu::isTestThePlayer = false;
-    DateTime::EndTestTime();
-  }
 
   Ref<Button> Under() const {
     const Ref<SceneObject> hit = Pointer::HitAt(place);

@@ -119,7 +119,6 @@ TEST_F(LessonTest, AlsoInTheLongestLanguageAndByTaps) {
       Pass(ChapterOfLesson(name), player);
     }
   }
-  Localization::SetLanguage("English");
 }
 
 TEST_F(LessonTest, NobodyCanSpoilThem) {

@@ -32,7 +32,6 @@ TEST_F(LoadingTest, TheOverlayCoversEveryScreen) {
     EXPECT_GT(corner.y, half.y - 1);
     EXPECT_LT(corner.x + corner.y, 2 * (half.x + half.y));
   }
-  Screen::Resize({1080, 1920});
 }
 
 TEST_F(LoadingTest, ASceneChangesBehindTheOverlay) {

@@ -62,7 +62,6 @@ TEST(Localization, SortsByTheRulesOfTheLanguage) {
     words.Sort(&Localization::IsBefore);
     EXPECT_EQ(words, c.sorted) << c.language;
   }
-  Localization::SetLanguage("English");
 }
 
 TEST(Texts, AreFilledReplacedAndSplit) {

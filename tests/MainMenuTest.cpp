@@ -62,11 +62,7 @@ using enum GameMode::ModeVariant;
 // A player in the main menu, who taps what he sees.
 struct MainMenuTest : testing::Test, RunFixture {
   MainMenuTest() { Records().hasGivenPrivacyConsent = true; }
-  void TearDown() override {
-    EXPECT_EQ(Errors(), "");
-    RunMenu::isTestThePlayer = false;
-    RunStart::wanted = {};
-  }
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
 
   void OpenMainMenu() {
     Scenes::Load("MainScene");
@@ -717,7 +713,6 @@ TEST_F(MainMenuTest, APhoneMayBeUnfoldedMeanwhile) {
         if (const auto found = places.find(way); found != places.end())
           EXPECT_LT((found->second - place).Length(), 0.1f) << scene << way;  // ten canvas units
     }
-  Screen::Resize({1080, 1920});
 }
 
 TEST_F(MainMenuTest, WhatHasSlidAwayStaysAwayWhenThePhoneIsFolded) {
@@ -729,7 +724,6 @@ TEST_F(MainMenuTest, WhatHasSlidAwayStaysAwayWhenThePhoneIsFolded) {
   ASSERT_FALSE(away->Answers());
   Screen::Resize({1080, 2520});
   EXPECT_GE(away->object->Corners()[0].y, FindByTag("UICanvas")->Corners()[1].y);
-  Screen::Resize({1080, 1920});
 }
 
 // ---------------------------------------------------------------- as long as lessons are ahead

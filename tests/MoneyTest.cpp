@@ -25,7 +25,6 @@ struct MoneyTest : testing::Test, StoreAndAds<>, RunFixture {
     DateTime::SetTestTime(DateTime::Of(2026, 12, 23));
     Wait(1);
   }
-  ~MoneyTest() override { DateTime::EndTestTime(); }
   void TearDown() override { EXPECT_FALSE(WaitOverlay::IsUp()); }
   static TavroIAPManager& Shop() { return *TavroIAPManager::Instance; }
 };

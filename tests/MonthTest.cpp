@@ -66,10 +66,6 @@ struct MonthTest : testing::TestWithParam<int>, NewWorld, StandIns, RunFixture {
     books.countWonWeeks = [this] { return CountWonWeeks(); };
     player.onPress = [this](const Ref<Button>& button) { books.Note(button); };
   }
-  ~MonthTest() override {
-    RunMenu::isTestThePlayer = false;
-    DateTime::EndTestTime();
-  }
 
   // ---- what he does
   void Step() {

@@ -40,7 +40,6 @@ struct PromotionTest : testing::Test, Shelf, PlayerFixture {
     server.files[picture] = BakedPicture("Taverns/Outside");
     Loop::Play(3);  // its first look
   }
-  ~PromotionTest() override { DateTime::EndTestTime(); }
 
   void Configure(const std::string& more) {
     const std::string usual = R"(,"targets":{"android":{"imageUrl":")" + picture + "\"}}";

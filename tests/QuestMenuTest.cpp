@@ -24,7 +24,6 @@ struct QuestMenuTest : testing::Test, RunFixture {
     Start(DailyQuestManager::Instance, DailyQuestManager::Instance->CoUpdateDailyQuests(true));
     Wait(3);
   }
-  ~QuestMenuTest() override { DateTime::EndTestTime(); }
   void TearDown() override { EXPECT_EQ(Errors(), ""); }
   Ref<DailyQuestMenuController> Open() {
     Scenes::Load("MainScene");
@@ -78,7 +77,6 @@ TEST_F(QuestMenuTest, TheButtonForAnotherOneCountsNothing) {
     for (const char* const rest : {"#", "(", "（", ")", "）"})
       EXPECT_EQ(caption.find(rest), std::string::npos) << language << ": " << caption;
   }
-  Localization::SetLanguage("English");
 }
 
 TEST_F(QuestMenuTest, AQuickFingerClosesItWhileTheRowsCome) {

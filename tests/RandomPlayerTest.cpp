@@ -59,8 +59,6 @@ struct RandomPlayerTest : testing::Test {
     return a.substr(from, 400) + "\nbecame\n" + b.substr(from, 400);
   }
 
-  ~RandomPlayerTest() override { DateTime::EndTestTime(); }
-
   std::map<End, int> ends;
   int moves = 0;
 };

@@ -30,7 +30,6 @@ struct RewardsTest : testing::Test, PlayerFixture {
   DailyQuestManager& quests = *DailyQuestManager::Instance;
 
   RewardsTest() { DateTime::SetTestTime(DateTime::Of(2026, 3, 5, 12)); }
-  ~RewardsTest() override { DateTime::EndTestTime(); }
   void OwnEverything() {
     OwnSpells(100);
     OwnItems(100);

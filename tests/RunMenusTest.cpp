@@ -62,15 +62,11 @@ struct BrokenAds : AdsService {
 struct WithBrokenAds {  // before the managers listen to them
   Held<BrokenAds> ads = New<BrokenAds>();
   WithBrokenAds() { Services::ads = ads; }
-  ~WithBrokenAds() { Services::ads = New<AdsService>(); }
 };
 
 struct RunMenusTest : testing::Test, WithBrokenAds, RunFixture {
   void SetUp() override { RunMenu::isTestThePlayer = true; }
-  void TearDown() override {
-    EXPECT_EQ(Errors(), "");
-    RunMenu::isTestThePlayer = false;
-  }
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
   template <class Menu>
   Held<Menu> Shown() {
     Wait(1.2f);

@@ -45,10 +45,7 @@ using enum GameMode::Mode;
 
 // A player at the run's menus: he presses what he sees.
 struct RunScreensTest : testing::Test, RunFixture {
-  void TearDown() override {
-    EXPECT_EQ(Errors(), "");
-    RunMenu::isTestThePlayer = false;
-  }
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
   void Play(GameMode::Mode mode) {
     OwnEverything();
     Begin({.mode = mode});

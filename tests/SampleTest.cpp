@@ -20,7 +20,6 @@ TEST_F(SampleTest, EveryMenuCanBeShownAlone) {
     Wait(4);
     EXPECT_EQ(Errors(), "") << name;
   }
-  RunMenu::isTestThePlayer = false;
 }
 
 }  // namespace

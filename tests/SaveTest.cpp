@@ -538,7 +538,6 @@ TEST_F(SaveTest, TheShopIsMarkedHalfADayAfterItsLastOffers) {
     Loop::Resume();
     EXPECT_EQ(player.generalSaveData->menuNotificationData.Count(), hour == 24) << hour;
   }
-  DateTime::EndTestTime();
 }
 
 }  // namespace

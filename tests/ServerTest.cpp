@@ -26,7 +26,6 @@ struct ServerTest : testing::Test, PlayerFixture {
     save.userName = "Ann";
     for (int day = 0; day < 365; ++day) daily.dailyGameData.Add(New<DailyGameData>());
   }
-  ~ServerTest() override { DateTime::EndTestTime(); }
 
   template <class Condition>
   float SecondsUntil(const Condition& condition) {  // at most 60

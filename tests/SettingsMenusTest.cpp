@@ -40,10 +40,7 @@ struct SettingsMenusTest : testing::Test, RunFixture {
     Scenes::Load("MainScene");
     Loop::Play(1.5f);
   }
-  ~SettingsMenusTest() override {
-    EXPECT_EQ(Errors(), "");
-    Localization::SetLanguage("English");
-  }
+  ~SettingsMenusTest() override { EXPECT_EQ(Errors(), ""); }
   template <class M, class... A>
   static Ref<M> Open(const char* name, A... arguments) {
     const Ref<M> menu = Create<M>(name);

@@ -70,11 +70,7 @@ struct ShopTest : testing::Test, StoreAndAds<PatientStore>, RunFixture {
     Player().Save();
     KillAndStartAgain();
   }
-  void TearDown() override {
-    EXPECT_EQ(Errors(), "");
-    RunMenu::isTestThePlayer = false;
-    DateTime::EndTestTime();
-  }
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
   static Unlocks& Owned() { return *Player().unlocks; }
 
   static Wealth Count() {

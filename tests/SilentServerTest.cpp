@@ -64,10 +64,6 @@ struct SilentServerTest : testing::Test, StandIns, RunFixture {
     if (const auto hint = FindComponent<TutorialBubbleMenuController>()) Press(hint->object);
     Wait(1);
   }
-  ~SilentServerTest() override {
-    RunMenu::isTestThePlayer = false;
-    DateTime::EndTestTime();
-  }
   void TearDown() override { EXPECT_EQ(Errors(), ""); }
 
   // The server was told how that day's lost game ended, but its answer got lost.

@@ -20,11 +20,7 @@ struct StartTest : testing::Test {
     Loop::StartWithoutScreen();
     preferences.DeleteAll();
   }
-  ~StartTest() override {
-    RunStart::wanted = {};
-    Localization::SetLanguage("English");
-    Loop::End();
-  }
+  ~StartTest() override { Loop::End(); }
   static void StartGame() {
     Scenes::Load("SplashScene");
     Loop::Tick(1 / 60.0f);

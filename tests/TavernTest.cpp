@@ -29,7 +29,6 @@ struct TavernTest : testing::Test {
   ~TavernTest() override {
     Loop::End();
     Window::Close();
-    Screen::Resize({1080, 1920});
     EXPECT_EQ(LogOutput::ErrorCount(), errors);
   }
   int errors;

@@ -225,7 +225,6 @@ TEST_F(TextTest, FollowsTheLanguageUntilItIsGivenAnotherText) {
   text->SetText("12");
   Localization::SetLanguage("German");
   EXPECT_EQ(text->GetText(), "12");
-  Localization::SetLanguage("English");
 }
 
 TEST_F(TextTest, NamesFromOutsideAreShownAsTheyAre) {

@@ -63,7 +63,6 @@ struct WeeklyTest : testing::Test, ServerStandIn, RunFixture {
     DailyGameManager::Instance->UpdateSchedule();
     Wait(2);
   }
-  ~WeeklyTest() override { DateTime::EndTestTime(); }
   void TearDown() override { EXPECT_EQ(Errors(), ""); }
   void Play(const DateTime& day, bool isWin, int64_t score = 10, const std::string& who = "me") {
     const Held<DailyHighscore> row = New<DailyHighscore>();
@@ -263,8 +262,6 @@ TEST_F(WeeklyTest, ADaysCardsAndOffersAreTheSameEverywhere) {
       EXPECT_EQ(seen, first);
     }
   }
-  RunMenu::isTestThePlayer = false;
-  Localization::SetLanguage("English");
 }
 
 // What a player is offered and dealt on a day, deck after deck, and what he has chosen.
@@ -350,7 +347,6 @@ TEST_F(WeeklyTest, ADayIsTheSameWhateverThePlayerDoes) {
           EXPECT_TRUE(other.offers[i].Contains(offer) || other.chosen.Contains(offer)) << i << " " << offer;
     }
   }
-  RunMenu::isTestThePlayer = false;
 }
 
 TEST_F(WeeklyTest, WeeksAroundNewYear) {
@@ -445,7 +441,6 @@ TEST_F(WeeklyTest, NobodyPaysForAWeekThatIsOver) {
     ads->isReady = true;
   }
   LogOutput::SetListener(nullptr);
-  Services::ads = New<AdsService>();
 }
 
 TEST_F(WeeklyTest, EachDayOffersWhatSuitsIt) {

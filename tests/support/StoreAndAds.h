@@ -12,8 +12,4 @@ struct StoreAndAds {
     Services::store = store;
     Services::ads = ads;
   }
-  ~StoreAndAds() {
-    Services::store = New<StoreService>();
-    Services::ads = New<AdsService>();
-  }
 };
