@@ -11,7 +11,10 @@
 #include "platform/scenes/Template.h"
 #include "platform/touch/Button.h"
 
-void OpenMenu(const Template& menu) { Create<Menu>(menu)->Display(); }
+void OpenMenu(const Template& menu) {
+  Menu::OnOpening.Raise();
+  Create<Menu>(menu)->Display();
+}
 
 void Menu::Display() { throw std::logic_error(object->name + " must be told what to show"); }
 
@@ -19,6 +22,7 @@ void Menu::Open(const std::string& name, const Ref<Button>& cross) {
   OpenInPlace(name, cross);
   UIUtility::PositionOutsideAboveScreen(object);
   Start(this, UIUtility::CoToggleUIDisplay(object, true, true));
+  OnOpened.Raise(this);
 }
 
 void Menu::OpenInPlace(const std::string& name, const Ref<Button>& itsCross) {

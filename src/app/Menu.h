@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
@@ -21,6 +22,9 @@ class Template;
 //   }
 class Menu : public Component {
  public:
+  static inline Event<> OnOpening;          // by `OpenMenu`: it doesn't exist yet
+  static inline Event<Ref<Menu>> OnOpened;  // it is full, and comes in
+
   bool isDone = false;              // set by menus whose caller waits for an answer
   Ref<SceneObject> lastOpenedMenu;  // slid away for this one, and slides back when this one closes
 
@@ -34,7 +38,8 @@ class Menu : public Component {
   // The back key presses the cross, or whatever else means "no" here. Where the player has to choose, there
   // is none.
   void Open(const std::string& name, const Ref<Button>& cross = {});
-  void OpenInPlace(const std::string& name, const Ref<Button>& cross);  // for one that doesn't slide
+  // For one that doesn't slide: it also tells itself that it has opened.
+  void OpenInPlace(const std::string& name, const Ref<Button>& cross);
   bool BeginToClose();  // false when it had begun before: then do nothing more
   void SlideOut();      // what `Close` does then: `isDone` follows, and the menu goes
   virtual void OnBack();

@@ -4,9 +4,6 @@
 #include "collection/CollectionDetailMenuItemUIController.h"
 #include "collection/CollectionMenuController.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
-#include "tutorial/Lessons.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(CollectionDetailMenuController, cardUI, itemUI, closeButton)
 
@@ -30,9 +27,4 @@ void CollectionDetailMenuController::Display(Ref<SceneObject> last) {
   lastOpenedMenu = std::move(last);
   closeButton->onClick.Join(this, [this] { Close(); });
   Open("CollectionDetailMenu", closeButton);
-  if (!CurrentLesson<CollectionState>()) return;
-  TutorialManager::Instance->collectionDetailMenuController = this;
-  for (const Ref<ScrollView>& list : object->GetAllBelow<ScrollView>()) list->SetEnabled(false);
-  LockAllBut({}, "collectionButton");
-  CurrentTutorialState()->GoOn();
 }

@@ -11,8 +11,6 @@
 #include "platform/touch/Layout.h"
 #include "playerdata/Unlocks.h"
 #include "table/run/RunAccess.h"
-#include "tutorial/Lessons.h"
-#include "tutorial/TutorialManager.h"
 #include "widgets/Completion.h"
 
 DESCRIBE(CollectionHeadlineItemController, icon, headlineNameText)
@@ -24,13 +22,6 @@ void CollectionMenuController::Display() {
   Setup();
   UpdateProgressBar();
   Open("CollectionMenu", closeButton);
-  if (!CurrentLesson<CollectionState>()) return;
-  closeButton->SetInteractable(false);
-  scrollUI->SetEnabled(false);
-  LockAllBut({}, "collectionButton");
-  TutorialManager::Instance->collectionMenuController = this;
-  TutorialManager::Instance->cardOverviewItem = collectionCardOverviewItems.First();
-  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
 }
 
 // ---------------------------------------------------------------- the packs
@@ -88,9 +79,6 @@ void CollectionMenuController::UpdateOverviewItem(const Held<ItemCollectionPackD
 // ---------------------------------------------------------------- one pack
 
 void CollectionMenuController::OpenDetailMenu(Held<CardCollectionPackData> pack) {
-  if (CurrentLesson<CollectionState>() &&
-      pack == TutorialManager::Instance->cardOverviewItem->cardCollectionPack)
-    TutorialManager::Instance->ClearUI();
   Create<CollectionDetailMenuController>(detailMenu)->Display(std::move(pack), this, object);
   SlideAway();
 }

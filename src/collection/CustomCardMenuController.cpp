@@ -4,8 +4,6 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/Player.h"
-#include "playerdata/TutorialData.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(CustomCardMenuController, scrollUI, closeButton)
 
@@ -14,6 +12,4 @@ void CustomCardMenuController::Display() {
   for (const Held<CustomCardSetData>& set : Player().unlocks->customCardSets)
     Create<CustomCardMenuItemController>(setRow, scrollUI->content)->Setup(set);
   Open("CustomCardMenu", closeButton);
-  if (!Records().tutorialData->hasShownCustomCardTutorial)
-    TutorialManager::Instance->DisplayCustomCardTutorial();
 }

@@ -6,8 +6,6 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "table/cards/HeroViews.h"
-#include "tutorial/Lessons.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(HeroDetailMenuController, headlineText, heroProgressDetailItemController, scrollUI, closeButton,
          areaCloseButton)
@@ -23,14 +21,4 @@ void HeroDetailMenuController::Display(Held<HeroData> heroData, Held<HeroProgres
   swordCardSlot = heroProgressDetailItemController->swordProgressUI;
   shieldCardSlot = heroProgressDetailItemController->shieldProgressUI;
   Open("HeroDetailMenu", closeButton);
-  Start(this, CoTutorial());
-}
-
-Co HeroDetailMenuController::CoTutorial() {
-  if (!CurrentLesson<HeroProgressState>()) co_return;
-  TutorialManager::Instance->heroDetailMenuController = this;
-  closeButton->SetInteractable(false);
-  areaCloseButton->SetInteractable(false);
-  co_await Seconds(1.2f);
-  CurrentTutorialState()->GoOn();
 }

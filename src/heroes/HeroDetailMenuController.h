@@ -20,6 +20,5 @@ class HeroDetailMenuController : public Menu {
 
   void Display(Held<HeroData> heroData, Held<HeroProgressionData> heroProgressionData,
                Ref<SceneObject> lastOpenedMenu);
-  Co CoTutorial();
   FIELDS(HeroDetailMenuController)
 };

@@ -8,8 +8,6 @@
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 #include "table/cards/HeroViews.h"
-#include "tutorial/Lessons.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(HeroMenuController, scrollUI, closeButton, areaCloseButton)
 
@@ -18,12 +16,6 @@ void HeroMenuController::Display() {
   areaCloseButton->onClick.Join(this, [this] { Close(); });
   Setup();
   Open("HeroMenu", closeButton);
-  if (!CurrentLesson<HeroProgressState>()) return;
-  TutorialManager::Instance->heroMenuController = this;
-  closeButton->SetInteractable(false);
-  areaCloseButton->SetInteractable(false);
-  LockAllBut({}, "heroMenuButton");
-  CurrentTutorialState()->GoOn();
 }
 
 void HeroMenuController::Setup() {
@@ -35,11 +27,7 @@ void HeroMenuController::Setup() {
                    &HeroData::heroName);
   for (const Held<HeroData>& hero : heroes) {
     if (!owned.Contains(hero->heroName)) continue;
-    const Ref<HeroOverviewItemController> item =
-        Create<HeroOverviewItemController>(HeroOverviewItemPrefab, scrollUI->content);
-    item->Setup(hero);
-    if (hero->heroName == HeroData::HeroName::Froggo && CurrentLesson<HeroProgressState>())
-      TutorialManager::Instance->heroOverviewItemController = item;
+    Create<HeroOverviewItemController>(HeroOverviewItemPrefab, scrollUI->content)->Setup(hero);
   }
   for (const Held<HeroData>& hero : heroes)
     if (!owned.Contains(hero->heroName))

@@ -8,8 +8,6 @@
 #include "table/board/Card.h"
 #include "table/cards/HeroViews.h"
 #include "table/items/InventoryItem.h"
-#include "tutorial/Lessons.h"
-#include "tutorial/TutorialManager.h"
 #include "widgets/Completion.h"
 
 DESCRIBE(HeroOverviewItemController, heroNameText, progressText, heroCharCard, heroCard, InventoryItem,
@@ -41,7 +39,6 @@ void HeroOverviewItemController::UpdateProgressBar(int progress, int total) {
 }
 
 void HeroOverviewItemController::ShowDetail() {
-  if (CurrentLesson<HeroProgressState>()) TutorialManager::Instance->ClearUI();
   const Ref<Menu> menu = FindByName("HeroMenu")->Get<Menu>();
   Create<HeroDetailMenuController>(HeroDetailMenuPrefab)
       ->Display(heroData, Player().unlocks->ProgressionOf(heroData->heroName), menu->object);

@@ -22,6 +22,7 @@ void DailyQuestMenuController::Display() {
   showPreviewProgress = GameController::Instance && !IsChallenge(CurrentVariant()) && !IsTutorial();
   closeButton->onClick.Join(this, [this] { Close(); });
   OpenInPlace("DailyQuestMenu", closeButton);
+  OnOpened.Raise(this);
   Start(this, CoSetup());
 }
 

@@ -20,8 +20,6 @@
 #include "services/GameServiceManager.h"
 #include "table/cards/TextUtility.h"
 #include "table/tavern/MenuButtonRollAnimController.h"
-#include "tutorial/Lessons.h"
-#include "tutorial/TutorialManager.h"
 #include "widgets/TallScreenPlace.h"
 
 DESCRIBE(MainController, dailyQuestsButton, libraryButton, collectionButton, heroMenuButton,
@@ -34,22 +32,6 @@ DESCRIBE(MainController, dailyQuestsButton, libraryButton, collectionButton, her
 namespace {
 
 void RemoveNews(MenuNotificationData::MenuNotificationType type) { Player().RemoveMenuNotification(type); }
-
-// In the tavern itself: all buttons, or only the one that a tour points at. Each menu that closes gives them
-// back by their own flag; this one is apart from it.
-void LetAnswer(bool all, const Ref<Button>& wanted = {}) {
-  for (const Ref<Button>& button : FindByTag("UICanvas")->GetAllBelow<Button>())
-    if (button->object->tag == "button")
-      button->object->GetOrAdd<CanvasGroup>()->isInteractable = all || button == wanted;
-}
-
-// Whoever has pressed the button that a tour points at needs its bubbles no longer, nor the button.
-template <class Tour>
-void LeaveForMenuOf() {
-  if (!CurrentLesson<Tour>()) return;
-  TutorialManager::Instance->ClearUI();
-  LetAnswer(false);
-}
 
 }  // namespace
 
@@ -117,18 +99,20 @@ void MainController::JoinButtons() {
 
 void MainController::Setup() {
   const Held<GeneralSaveData> save = Player().generalSaveData;
-  LetAnswer(true);  // the last tour has ended
   if (!save->hasGivenPrivacyConsent) PrivacyMenu();
-  TutorialManager::Instance->isTutorial = false;
   CheckMenuNotifications();
   if (IsTutorialDone()) {
     Start(this, CoButtonAnimation());
     vevozoUIAnchor->SetActive(true);
     UpdateVevozo();
     CheckForQuickLoad();
-    return;
+  } else {
+    ShowWhatWasTaught(*save->tutorialData);
   }
-  const TutorialData& taught = *save->tutorialData;
+  OnBuilt.Raise();
+}
+
+void MainController::ShowWhatWasTaught(const TutorialData& taught) {
   for (const Ref<SceneObject>& sign :
        {dailyQuestsButton, libraryButton, weeklyButton->object, achievementsButton, highscoreButton,
         customCardButton, vevozoUIAnchor, savedGameButton})
@@ -140,37 +124,6 @@ void MainController::Setup() {
   if (taught.heroCombatTutorialDone) right.Add(heroMenuButton);
   if (taught.collectionTutorialDone) right.Add(collectionButton);
   Start(this, CoColumnAnimation(right));
-  EnterNextTour(taught);
-}
-
-// The first tour that is still ahead, once the lessons before it are done. Only what it points at answers.
-void MainController::EnterNextTour(const TutorialData& taught) {
-  const auto isCompleted = [&](int chapter) {
-    const auto& chapters = taught.tutorialChapterData;
-    return chapter < chapters.Count() && chapters[chapter]->isCompleted;
-  };
-  constexpr int vevozoLesson = 18, heroLesson = 20;
-  if (!isCompleted(vevozoLesson)) return;
-
-  const auto enter = [](Held<TutorialState> tour, const Ref<Button>& wanted) {
-    LetAnswer(false, wanted);
-    TutorialManager::Instance->isTutorial = true;
-    TutorialManager::Instance->stateMachine->ChangeState(std::move(tour));
-  };
-  if (!taught.merchantTutorialDone) {
-    merchantButton->object->SetActive(true);
-    enter(New<MerchantState>(), merchantButton);
-  } else if (!taught.collectionTutorialDone) {
-    Start(this, CoColumnAnimation({collectionButton}));
-    enter(New<CollectionState>(), collectionButton->GetBelow<Button>());
-  } else if (!isCompleted(heroLesson)) {
-    return;
-  } else if (!taught.heroCombatTutorialDone) {
-    Start(this, CoColumnAnimation({heroMenuButton}));
-    enter(New<HeroProgressState>(), heroMenuButton->GetBelow<Button>());
-  } else if (!taught.modeMenuTutorialDone) {
-    enter(New<ModeMenuState>(), playButton);
-  }
 }
 
 // ---------------------------------------------------------------- how the buttons come in
@@ -211,10 +164,11 @@ Co MainController::CoColumnAnimation(List<Ref<SceneObject>> buttons) {
   }
 }
 
+void MainController::BringIn(const Ref<SceneObject>& sign) { Start(this, CoColumnAnimation({sign})); }
 void MainController::DisplayDailyQuestsButton() {
-  if (IsTutorialDone()) Start(this, CoColumnAnimation({dailyQuestsButton}));
+  if (IsTutorialDone()) BringIn(dailyQuestsButton);
 }
-void MainController::DisplayCustomCardButton() { Start(this, CoColumnAnimation({customCardButton})); }
+void MainController::DisplayCustomCardButton() { BringIn(customCardButton); }
 
 // ---------------------------------------------------------------- seals, Vevozo's gold, the run that was
 // left
@@ -275,24 +229,16 @@ void MainController::LoadLastPlayedGame() {
 // ---------------------------------------------------------------- the buttons
 
 void MainController::Play() {
-  if (!IsTutorialDone() && !CurrentLesson<ModeMenuState>()) return Map();
-  LeaveForMenuOf<ModeMenuState>();
+  if (!IsTutorialDone() && !IsTutorial()) return Map();  // unless a tour leads here
   OpenMenu(ModeSelectionMenuPrefab);
 }
 
 void MainController::Collection() {
   RemoveNews(MenuNotificationData::MenuNotificationType::collection);
-  LeaveForMenuOf<CollectionState>();
   OpenMenu(CollectionMenuPrefab);
 }
 
-void MainController::Shop() {
-  LeaveForMenuOf<MerchantState>();
-  OpenMenu(ShopMenuPrefab);
-}
-
 void MainController::HeroMenu() {
-  LeaveForMenuOf<HeroProgressState>();
   RemoveNews(MenuNotificationData::MenuNotificationType::hero);
   OpenMenu(HeroMenuPrefab);
 }
@@ -312,13 +258,14 @@ void MainController::CustomCardMenu() {
   OpenMenu(CustomCardMenuPrefab);
 }
 
+void MainController::Shop() { OpenMenu(ShopMenuPrefab); }
 void MainController::Library() { OpenMenu(LibraryMenuPrefab); }
 void MainController::Daily() { OpenMenu(ChallengesMenuPrefab); }
 void MainController::DailyQuestMenu() { OpenMenu(DailyQuestMenuPrefab); }
 void MainController::HighscoreMenu() { OpenMenu(HighscoreMenuPrefab); }
 void MainController::PrivacyMenu() { OpenMenu(PrivacyMenuPrefab); }
 void MainController::Map() { LoadManager::Instance->LoadScene("MapScene", 350); }
-void MainController::VevozoMenu() { TutorialManager::Instance->DisplayVevozoCapTutorial(); }
+void MainController::VevozoMenu() { OnVevozoAsked.Raise(); }
 
 void MainController::ToggleSettingsButton(bool isActive) {
   settingsButtonIcon->SetSprite(menuAtlas.Find(isActive ? "settingsButtonActive" : "settingsButtonInactive"));

@@ -13,11 +13,13 @@ struct TutorialData;
 
 // The main menu: what each of its buttons opens, the seals that tell of news, Vevozo's gold, and the way back
 // to a run that was left. It exists while "MainScene" is loaded, whose menus all hang below its anchor. As
-// long as lessons are ahead it shows only what has been taught, and begins the tours.
+// long as lessons are ahead it shows only what has been taught.
 class MainController : public Component {
  public:
   static inline Ref<MainController> Instance;
   static inline Event<> OnUpdateVevozo, OnUpdateQuickload;
+  static inline Event<> OnBuilt;        // at first, and after each tour
+  static inline Event<> OnVevozoAsked;  // how much he holds
 
   Template ModeSelectionMenuPrefab{"ModeSelectionMenu"}, LibraryMenuPrefab{"LibraryMenu"},
       ChallengesMenuPrefab{"ChallengesMenu"}, CollectionMenuPrefab{"CollectionMenu"},
@@ -59,6 +61,7 @@ class MainController : public Component {
   void ToggleSettingsButton(bool isActive);
   void DisplayDailyQuestsButton();  // he owns enough for them now
   void DisplayCustomCardButton();   // the first card art was won
+  void BringIn(const Ref<SceneObject>& sign);
   FIELDS(MainController)
 
  protected:
@@ -68,7 +71,7 @@ class MainController : public Component {
 
  private:
   void JoinButtons();
-  void EnterNextTour(const TutorialData& taught);
+  void ShowWhatWasTaught(const TutorialData& taught);
   void UpdateVevozo();
   Co CoUpdateVevozo();
   Co CoButtonAnimation();

@@ -12,8 +12,6 @@
 #include "runsetup/ModeMenuLockedItemController.h"
 #include "runsetup/RunSetUp.h"
 #include "runsetup/SaveGameMenuController.h"
-#include "tutorial/Lessons.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(ModeSelectionMenuController, scrollUI, closeButton, backButton, areaCloseButton)
 
@@ -36,7 +34,6 @@ void ModeSelectionMenuController::Display() {
   backButton->onClick.Join(this, [this] { Back(); });
   Setup(TopModes(), false, false);
   Open("ModeSelectionMenu");
-  Start(this, CoTutorial());
 }
 
 // ---------------------------------------------------------------- the list
@@ -74,14 +71,10 @@ Co ModeSelectionMenuController::CoSetup(List<Held<GameMode>> gameModes, bool isS
   closeButton->object->SetActive(!isSubMenu);
   backButton->object->SetActive(isSubMenu);
   scrollUI->SetPosition(0);
-  int lockedItems = 0;
   for (const Held<GameMode>& gameMode : gameModes) {
     const bool isOpen = Player().IsGameModeUnlocked(gameMode->mode);
     const Ref<SceneObject> item = isOpen ? CreateItem(gameMode, isSubMenu) : CreateLockedItem(gameMode);
     modeMenuItems.Add(item);
-    if (!isOpen && ++lockedItems == 1 && CurrentLesson<ModeMenuState>())
-      TutorialManager::Instance->modeUnlockTransform =
-          item->Get<ModeMenuLockedItemController>()->progressTransfrom;
     if (!shouldAnimate) continue;
     item->SetLocalScale(0.7f);
     TweenScale(item, 1, 0.2f)->SetEase(Ease::OutBack);
@@ -137,15 +130,4 @@ void ModeSelectionMenuController::Play(Held<GameMode> gameMode) {
 void ModeSelectionMenuController::DisplaySaveGameMenu(Held<GameMode> gameMode) {
   Create<SaveGameMenuController>(SaveGameMenuPrefab)->Display(gameMode, object, false);
   SlideAway();
-}
-
-// ---------------------------------------------------------------- the tour
-
-Co ModeSelectionMenuController::CoTutorial() {
-  if (!CurrentLesson<ModeMenuState>()) co_return;
-  TutorialManager::Instance->modeSelectionMenuController = this;
-  for (const Ref<Button>& button : {closeButton, backButton, areaCloseButton}) button->SetInteractable(false);
-  LockAllBut({}, "modeMenuButton");
-  co_await Seconds(1.2f);
-  CurrentTutorialState()->GoOn();
 }

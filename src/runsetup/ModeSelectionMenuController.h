@@ -24,7 +24,6 @@ class ModeSelectionMenuController : public Menu {
   void DisplaySaveGameMenu(Held<GameMode> gameMode);
   void Setup(List<Held<GameMode>> gameModes, bool isSubMenu, bool shouldAnimate);
   Co CoSetup(List<Held<GameMode>> gameModes, bool isSubMenu, bool shouldAnimate);
-  Co CoTutorial();
   FIELDS(ModeSelectionMenuController)
 
  protected:

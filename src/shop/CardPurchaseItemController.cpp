@@ -7,8 +7,6 @@
 #include "shop/ShopPricing.h"
 #include "table/board/Card.h"
 #include "table/cards/TextUtility.h"
-#include "tutorial/Lessons.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE_MORE(CardPurchaseItemController, CollectionOfferRow, card)
 
@@ -34,8 +32,7 @@ CollectionOfferRow::Thing CardPurchaseItemController::Describe() {
 }
 
 Co CardPurchaseItemController::CoBuy() {
-  const bool isLesson = CurrentLesson<MerchantState>() != nullptr;
-  if (isLesson) TutorialManager::Instance->ClearUI();
+  OnBuying.Raise();
   const Ref<ShopMenuController> shop = shopMenu;  // the row may go with the sale
   const SpellName spell = offer->CardName;
   if (TakeGoldFor([&] { Player().unlocks->UnlockSpellCard(spell, true); })) {
@@ -43,6 +40,5 @@ Co CardPurchaseItemController::CoBuy() {
     shop->Unpack({.spells = {spell}});
     co_await Until([shop] { return !shop->IsUnpacking(); });
   }
-  // Whether or not he could pay.
-  if (MerchantState* lesson = isLesson ? CurrentLesson<MerchantState>() : nullptr) lesson->GoOn();
+  OnBought.Raise();
 }

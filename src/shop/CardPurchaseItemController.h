@@ -1,9 +1,11 @@
 #pragma once
+#include "platform/base/Event.h"
 #include "shop/CollectionOfferRow.h"
 
-// Sells one spell of the collection. The merchant's lesson goes on with it.
+// Sells one spell of the collection.
 class CardPurchaseItemController : public CollectionOfferRow {
  public:
+  static inline Event<> OnBuying, OnBought;  // it is unpacked, or there was too little gold
   Ref<Card> card;
   void Setup() override;
   FIELDS(CardPurchaseItemController)

@@ -1,6 +1,5 @@
 #include "app/FMODAudioManager.h"
 #include "app/UIUtility.h"
-#include "mainmenu/MainController.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Canvas.h"
@@ -10,12 +9,9 @@
 #include "platform/touch/Layout.h"
 #include "playerdata/Player.h"
 #include "playerdata/ShopOffers.h"
-#include "services/AnalyticsManager.h"
 #include "shop/ShopMenuController.h"
 #include "shop/TavroIAPManager.h"
 #include "table/tavern/MerchantTransitionController.h"
-#include "tutorial/Lessons.h"
-#include "tutorial/TutorialManager.h"
 
 // How the shop opens and closes: the tavern's curtain is drawn, behind it the shop is put in place or taken
 // away, and the curtain opens again.
@@ -35,9 +31,9 @@ void ChangeMusic(MusicEvent from, MusicEvent to) {
 // The shop covers the whole tavern, which isn't drawn meanwhile. Behind the closed curtain the pictures of
 // the one make room for those of the other: nobody waits for that while he scrolls.
 void ShowTavern(bool isShown) {
-  if (!MainController::Instance) return;
+  if (!UIUtility::menuAnchor) return;
   for (const Ref<SceneObject>& part : FindByTag("UICanvas")->Children()) {
-    if (part == MainController::Instance->menuUIAnchor) break;
+    if (part == UIUtility::menuAnchor) break;
     part->GetOrAdd<CanvasGroup>()->SetAlpha(isShown ? 1 : 0);
   }
   Renderer::Get().ForgetPictures();
@@ -77,7 +73,7 @@ Co ShopMenuController::CoSetup() {
   co_await merchantTransitionController->CoMoveOut();
   isReady = true;
   Destroy(shield);
-  TeachAboutMerchant();
+  OnOpened.Raise(this);
 }
 
 Co ShopMenuController::CoRequestDate() {
@@ -143,20 +139,6 @@ Co ShopMenuController::CoDisplayCurtainIntro() {
   co_await NextFrame();
   co_await Until([this] { return canPlayIntro; });
   for (const Move& move : moves) TweenAnchoredPosition(move.piece, move.to, move.seconds)->SetEase(move.ease);
-}
-
-// ---------------------------------------------------------------- the merchant's lesson
-
-void ShopMenuController::TeachAboutMerchant() {
-  if (!CurrentLesson<MerchantState>()) return;
-  TutorialManager::Instance->shopMenuController = this;
-  scrollUI->SetEnabled(false);
-  Records().tutorialData->MeetMerchant();
-  constexpr int lesson = 12;
-  if (AnalyticsManager::Instance) AnalyticsManager::Instance->ReportTutorialChapterCompleted(lesson);
-  UpdateCurrencyUI();
-  UIUtility::ToggleButtons(false, "shopButton");
-  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
 }
 
 // ---------------------------------------------------------------- closing

@@ -81,7 +81,6 @@ class ShopMenuController : public Menu {
   Co CoLeafThrough();
   Co CoDisplayCurtainIntro();
   Co CoClose();
-  void TeachAboutMerchant();
 
   DateTime openedAt;            // the trusted date, local: also of coming back from a phone's sleep
   double secondsAtOpening = 0;  // of the game's clock, then

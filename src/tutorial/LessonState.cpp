@@ -191,11 +191,6 @@ void LessonState::AllowNextMove() {
   Board().canUpdateBoardStatus = true;
 }
 
-Co LessonState::CoGoOn(float after) {
-  if (after > 0) co_await Seconds(after);
-  GoOn();
-}
-
 Co LessonState::CoPlayAgain() {
   LoadManager::Instance->LoadScene("GameScene", 350);
   co_return;

@@ -65,8 +65,7 @@ class LessonState : public TutorialState {
   // ---- what follows a move or a deck, where the lesson has rules of its own
   static void AllowNextMove();
   static void StartNextTurn();
-  Co CoGoOn(float after);  // to the next step
-  Co CoPlayAgain();        // the same chapter from its beginning
+  Co CoPlayAgain();  // the same chapter from its beginning
 
   // Steps 2 to 4 of a lesson that is a game to be won: the game itself, a word about it, and the end.
   void PlayGame(int milestone);

@@ -1,6 +1,7 @@
 #include "tutorial/Tours.h"
 
 #include "app/LoadManager.h"
+#include "app/UIUtility.h"
 #include "collection/CollectionCardOverviewItemController.h"
 #include "collection/CollectionDetailMenuController.h"
 #include "collection/CollectionMenuController.h"
@@ -9,11 +10,13 @@
 #include "heroes/HeroOverviewItemController.h"
 #include "mainmenu/MainController.h"
 #include "platform/base/Log.h"
+#include "platform/drawing/Canvas.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/Player.h"
+#include "runsetup/ModeMenuLockedItemController.h"
 #include "runsetup/ModeSelectionMenuController.h"
 #include "services/AnalyticsManager.h"
 #include "shop/CardPurchaseItemController.h"
@@ -31,6 +34,14 @@ TutorialData& Taught() { return *Records().tutorialData; }
 template <class M>
 void StopScrolling(const Ref<M>& menu) {
   if (menu) menu->scrollUI->SetEnabled(false);
+}
+
+// In the tavern itself: all buttons, or only the one that a tour points at. Each menu that closes gives them
+// back by their own flag; this one is apart from it.
+void LetAnswer(bool all, const Ref<Button>& wanted = {}) {
+  for (const Ref<Button>& button : FindByTag("UICanvas")->GetAllBelow<Button>())
+    if (button->object->tag == "button")
+      button->object->GetOrAdd<CanvasGroup>()->isInteractable = all || button == wanted;
 }
 
 void Unlock(const Ref<SceneObject>& button) {
@@ -56,7 +67,74 @@ void Tour::BuildMainMenu() {
   if (MainController::Instance) MainController::Instance->Setup();
 }
 
+// ---------------------------------------------------------------- what the menus tell
+
+void Tour::ListenToMenus(TutorialManager* teacher) {
+  MainController::OnBuilt.Join(teacher, [] { BeginNext(); });
+  // Whoever has pressed the button that a tour points at needs its bubbles no longer, nor the button.
+  Menu::OnOpening.Join(teacher, [] {
+    if (!CurrentLesson<Tour>()) return;
+    ClearUI();
+    LetAnswer(false);
+  });
+  Menu::OnOpened.Join(teacher, [](const Ref<Menu>& menu) {
+    if (Tour* tour = CurrentLesson<Tour>()) tour->OnMenuOpened(menu);
+  });
+  CardPurchaseItemController::OnBuying.Join(teacher, [] {
+    if (CurrentLesson<MerchantState>()) ClearUI();
+  });
+  CardPurchaseItemController::OnBought.Join(teacher, [] {
+    if (MerchantState* tour = CurrentLesson<MerchantState>()) tour->GoOn();
+  });
+}
+
+// The first one that is still ahead, once the lessons before it are done. Only what it points at answers.
+void Tour::BeginNext() {
+  LetAnswer(true);  // the last one has ended
+  Teacher().isTutorial = false;
+  if (IsTutorialDone()) return;
+  const auto isCompleted = [](int chapter) {
+    const auto& chapters = Taught().tutorialChapterData;
+    return chapter < chapters.Count() && chapters[chapter]->isCompleted;
+  };
+  constexpr int vevozoLesson = 18, heroLesson = 20;
+  if (!isCompleted(vevozoLesson)) return;
+
+  const auto enter = [](Held<TutorialState> tour, const Ref<Button>& wanted) {
+    LetAnswer(false, wanted);
+    Teacher().isTutorial = true;
+    Teacher().stateMachine->ChangeState(std::move(tour));
+  };
+  MainController& main = *MainController::Instance;
+  if (!Taught().merchantTutorialDone) {
+    main.merchantButton->object->SetActive(true);
+    enter(New<MerchantState>(), main.merchantButton);
+  } else if (!Taught().collectionTutorialDone) {
+    main.BringIn(main.collectionButton);
+    enter(New<CollectionState>(), main.collectionButton->GetBelow<Button>());
+  } else if (!isCompleted(heroLesson)) {
+    return;
+  } else if (!Taught().heroCombatTutorialDone) {
+    main.BringIn(main.heroMenuButton);
+    enter(New<HeroProgressState>(), main.heroMenuButton->GetBelow<Button>());
+  } else if (!Taught().modeMenuTutorialDone) {
+    enter(New<ModeMenuState>(), main.playButton);
+  }
+}
+
 // ---------------------------------------------------------------- the merchant
+
+void MerchantState::OnMenuOpened(const Ref<Menu>& menu) {
+  const Ref<ShopMenuController> shop = menu->Get<ShopMenuController>();
+  if (!shop) return;
+  Teacher().shopMenuController = shop;
+  StopScrolling(shop);
+  Taught().MeetMerchant();
+  Report(12);
+  shop->UpdateCurrencyUI();
+  UIUtility::ToggleButtons(false, "shopButton");
+  TutorialEvents::OnTutorialBubbleConfirmed.Raise();
+}
 
 Co MerchantState::CoStep() {
   const Ref<ShopMenuController> shop = Teacher().shopMenuController;
@@ -103,6 +181,23 @@ Co MerchantState::CoStep() {
 }
 
 // ---------------------------------------------------------------- the album
+
+void CollectionState::OnMenuOpened(const Ref<Menu>& menu) {
+  if (const auto album = menu->Get<CollectionMenuController>()) {
+    Teacher().collectionMenuController = album;
+    Teacher().cardOverviewItem = album->collectionCardOverviewItems.First();
+    album->closeButton->SetInteractable(false);
+    StopScrolling(album);
+    LockAllBut({}, "collectionButton");
+    TutorialEvents::OnTutorialBubbleConfirmed.Raise();
+  } else if (const auto pack = menu->Get<CollectionDetailMenuController>()) {
+    ClearUI();
+    Teacher().collectionDetailMenuController = pack;
+    for (const Ref<ScrollView>& list : pack->object->GetAllBelow<ScrollView>()) list->SetEnabled(false);
+    LockAllBut({}, "collectionButton");
+    GoOn();
+  }
+}
 
 Co CollectionState::CoStep() {
   switch (step) {
@@ -174,6 +269,24 @@ Co HeroState::CoStep() {
 
 // ---------------------------------------------------------------- what heroes earn
 
+void HeroProgressState::OnMenuOpened(const Ref<Menu>& menu) {
+  if (const auto heroes = menu->Get<HeroMenuController>()) {
+    Teacher().heroMenuController = heroes;
+    Teacher().heroOverviewItemController =
+        heroes->scrollUI->content->GetAllBelow<HeroOverviewItemController>().Find(
+            [](const auto& row) { return row->heroData->heroName == HeroData::HeroName::Froggo; });
+    for (const Ref<Button>& cross : {heroes->closeButton, heroes->areaCloseButton})
+      cross->SetInteractable(false);
+    LockAllBut({}, "heroMenuButton");
+    GoOn();
+  } else if (const auto hero = menu->Get<HeroDetailMenuController>()) {
+    ClearUI();
+    Teacher().heroDetailMenuController = hero;
+    for (const Ref<Button>& cross : {hero->closeButton, hero->areaCloseButton}) cross->SetInteractable(false);
+    Run(CoGoOn(1.2f));
+  }
+}
+
 Co HeroProgressState::CoStep() {
   const Ref<HeroMenuController> heroes = Teacher().heroMenuController;
   const Ref<HeroDetailMenuController> hero = Teacher().heroDetailMenuController;
@@ -224,6 +337,18 @@ Co HeroProgressState::CoStep() {
 }
 
 // ---------------------------------------------------------------- the ways to play
+
+void ModeMenuState::OnMenuOpened(const Ref<Menu>& menu) {
+  const Ref<ModeSelectionMenuController> modes = menu->Get<ModeSelectionMenuController>();
+  if (!modes) return;
+  Teacher().modeSelectionMenuController = modes;
+  if (const auto closed = modes->scrollUI->content->GetBelow<ModeMenuLockedItemController>())
+    Teacher().modeUnlockTransform = closed->progressTransfrom;
+  for (const Ref<Button>& button : {modes->closeButton, modes->backButton, modes->areaCloseButton})
+    button->SetInteractable(false);
+  LockAllBut({}, "modeMenuButton");
+  Run(CoGoOn(1.2f));
+}
 
 Co ModeMenuState::CoStep() {
   const Ref<MainController> main = MainController::Instance;

@@ -3,19 +3,25 @@
 
 class Menu;
 class SceneObject;
+class TutorialManager;
 
-// Of the buttons with that tag only one answers, or none. A menu that a tour leads to locks its own as it
-// opens, before the player can be quicker than the bubble. What isn't to be pressed still keeps the finger
-// off what lies below it.
+// Of the buttons with that tag only one answers, or none. What isn't to be pressed still keeps the finger off
+// what lies below it.
 void LockAllBut(const Ref<SceneObject>& wanted, const char* tag);
 
 // The tours through the menus, once the lessons on the table are over: a bubble explains, an arrow shows what
-// to press, and the menu that opens lets the tour go on. `MainController` begins them, the map that of the
-// hero. One that was left begins anew with the main menu.
+// to press, and the menu that opens lets the tour go on. They begin with the main menu, that of the hero on
+// the map. One that was left begins anew with the main menu.
 
 class Tour : public TutorialState {
+ public:
+  static void ListenToMenus(TutorialManager* teacher);  // which know nothing of tours
+
  protected:
   using TutorialState::TutorialState;
+  // Its buttons are locked at once, before the player can be quicker than the bubble.
+  virtual void OnMenuOpened(const Ref<Menu>&) {}
+  static void BeginNext();
   static void ClearUI();
   static void Close(const Ref<Menu>& menu);
   static void Report(int milestone);
@@ -27,6 +33,7 @@ class MerchantState : public Tour {  // the shop, where the player buys a spell
   MerchantState() : Tour("merchant") {}
 
  protected:
+  void OnMenuOpened(const Ref<Menu>& menu) override;
   Co CoStep() override;
 };
 
@@ -35,6 +42,7 @@ class CollectionState : public Tour {  // the album and one of its packs; leads 
   CollectionState() : Tour("collection") {}
 
  protected:
+  void OnMenuOpened(const Ref<Menu>& menu) override;
   Co CoStep() override;
 
  private:
@@ -54,6 +62,7 @@ class HeroProgressState : public Tour {  // what a hero earns
   HeroProgressState() : Tour("heroprogress") {}
 
  protected:
+  void OnMenuOpened(const Ref<Menu>& menu) override;
   Co CoStep() override;
 };
 
@@ -62,5 +71,6 @@ class ModeMenuState : public Tour {  // the ways to play; then the player knows 
   ModeMenuState() : Tour("modemenu") {}
 
  protected:
+  void OnMenuOpened(const Ref<Menu>& menu) override;
   Co CoStep() override;
 };

@@ -1,9 +1,13 @@
 #include "tutorial/TutorialManager.h"
 
 #include "app/AndroidBackButtonController.h"
+#include "app/Menu.h"
+#include "collection/CustomCardMenuController.h"
+#include "mainmenu/MainController.h"
 #include "platform/scenes/Scenes.h"
 #include "playerdata/Player.h"
 #include "table/run/GameController.h"
+#include "tutorial/Tours.h"
 
 DESCRIBE(TutorialManager)
 
@@ -54,10 +58,16 @@ void TutorialManager::OnInstanceCreated() {
         Instance ? Instance->currentTutorialBubble : Ref<TutorialBubbleMenuController>();
     return isTutorial || (bubble && bubble->closeAreaButton->IsActive());
   };
+  Tour::ListenToMenus(this);
 }
 
 void TutorialManager::OnStarted() {
   Scenes::onLoaded.Join(this, [this](const std::string&) { SceneLoaded(); });
+  MainController::OnVevozoAsked.Join(this, [this] { DisplayVevozoCapTutorial(); });
+  Menu::OnOpened.Join(this, [this](const Ref<Menu>& menu) {
+    if (menu->Get<CustomCardMenuController>() && !Records().tutorialData->hasShownCustomCardTutorial)
+      DisplayCustomCardTutorial();
+  });
 }
 
 // A hint speaks of what was on screen. Lessons and tours go on where they lead the player.

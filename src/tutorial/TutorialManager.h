@@ -45,7 +45,7 @@ class TutorialManager : public Manager<TutorialManager> {
   List<Ref<TutorialArrowController>> tutorialArrows;
   Ref<TutorialHandController> tutorialHand;
 
-  // ---- what the tours point at and close: the menus note themselves here while one runs
+  // ---- what the tours point at and close: they note it here
   Ref<ModeSelectionMenuController> modeSelectionMenuController;
   Ref<SceneObject> modeUnlockTransform;  // the progress of the first closed mode
   Ref<CollectionMenuController> collectionMenuController;

@@ -57,6 +57,11 @@ void TutorialState::GoOn() {
   TutorialEvents::OnTutorialBubbleConfirmed.Raise();
 }
 
+Co TutorialState::CoGoOn(float after) {
+  if (after > 0) co_await Seconds(after);
+  GoOn();
+}
+
 // ---------------------------------------------------------------- words
 
 std::string TutorialState::StepText() const {

@@ -46,7 +46,8 @@ class TutorialState : public LessonRules {
   void SayMoreAtOnce();                  // likewise, and a tap needn't wait for it
   // An arrow above something that is there, by world units.
   static void PointAt(const Ref<SceneObject>& place, float above, float aside = 0);
-  void MayGoOn();  // to the next step, by a tap
+  void MayGoOn();          // to the next step, by a tap
+  Co CoGoOn(float after);  // so many seconds
 
  private:
   Co CoTutorialBubbleConfirmed();
