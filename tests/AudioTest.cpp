@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "app/FMODAudioManager.h"
+#include "gamedata/GameMode.h"
 #include "platform/base/Preferences.h"
 #include "platform/device/Loop.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
 #include "platform/sound/Sound.h"
-#include "playerdata/Player.h"
 #include "support/RunFixture.h"
 
 namespace {
@@ -70,9 +70,8 @@ TEST_F(AudioTest, ALoopEndsWithWhatItBelongsTo) {
 
 TEST_F(AudioTest, EachRunHasItsMusic) {
   const auto themeOf = [&](GameMode::Mode mode, GameMode::ModeVariant variant) {
-    Player().gameState->gameMode = New<GameMode>(mode, variant);
     Audio().StopAllMusicEvents();
-    Audio().PlayGamePlayMusic();
+    Audio().PlayGamePlayMusic(*Held(New<GameMode>(mode, variant)));
     EXPECT_TRUE(Plays(TorchLoop));
     List<MusicName> themes = ValuesOf<MusicName>().Where(Plays);
     themes.RemoveAll([](MusicName music) { return music == TorchLoop; });

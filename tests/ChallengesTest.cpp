@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "app/CurrencySelectionMenuController.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 #include "debug/CollectionOwner.h"
 #include "gamedata/DailyDate.h"
 #include "live/challenges/ChallengesBareBoneDraftMenuController.h"

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "app/CurrencySelectionMenuController.h"
 #include "gamedata/Names.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Files.h"
@@ -24,6 +23,7 @@
 #include "table/run/GameController.h"
 #include "table/run/GameSaveController.h"
 #include "table/run/RunAccess.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 #include "table/screens/RunMenu.h"
 #include "tutorial/TutorialManager.h"
 

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "app/CurrencySelectionMenuController.h"
 #include "live/DailyQuestItemController.h"
 #include "live/DailyQuestMenuController.h"
 #include "platform/base/DateTime.h"
@@ -13,6 +12,7 @@
 #include "reveals/DailyQuestProgressItemController.h"
 #include "support/RunFixture.h"
 #include "table/run/GameController.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "app/AndroidBackButtonController.h"
-#include "app/CurrencySelectionMenuController.h"
 #include "app/PlayerSettings.h"
 #include "mainmenu/settings/LanguageMenuController.h"
 #include "mainmenu/settings/SettingsMenuController.h"
@@ -25,6 +24,7 @@
 #include "table/daily/UsernameMenuController.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 #include "table/screens/VersionMenuController.h"
 
 namespace {

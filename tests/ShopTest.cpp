@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "app/CurrencySelectionMenuController.h"
 #include "app/Reveal.h"
 #include "app/WaitOverlay.h"
 #include "platform/base/Chance.h"
@@ -32,6 +31,7 @@
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 #include "table/screens/BoostVevozoMenuController.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 #include "table/screens/RunMenu.h"
 #include "table/screens/UIController.h"
 #include "tutorial/Tours.h"

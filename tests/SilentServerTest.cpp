@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "app/CurrencySelectionMenuController.h"
 #include "app/LoadManager.h"
 #include "app/WaitOverlay.h"
 #include "gamedata/DailyDate.h"
@@ -31,6 +30,7 @@
 #include "table/daily/UsernameMenuController.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 #include "table/screens/DebugMenuController.h"
 #include "table/screens/PauseMenuController.h"
 #include "table/screens/ResultMenuController.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/CurrencySelectionMenuController.h"
 #include "app/WaitOverlay.h"
 #include "gamedata/DailyDate.h"
 #include "live/weekly/WeeklyItemController.h"
@@ -39,6 +38,7 @@
 #include "table/run/GameSaveController.h"
 #include "table/run/RunAccess.h"
 #include "table/screens/CardDraftMenuController.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 #include "table/screens/DraftTile.h"
 #include "table/screens/ItemDraftMenuController.h"
 #include "table/screens/ResultMenuController.h"

@@ -3,6 +3,8 @@
 #include "platform/objects/Component.h"
 #include "platform/sound/Sound.h"
 
+struct GameMode;
+
 // All sound and music of the game, by the names of two enumerations; a name is that of an authored event in
 // content/sounds. It also brings the player's volumes to the buses. Nothing sounds before its bank is read.
 //
@@ -60,7 +62,7 @@ class FMODAudioManager : public Manager<FMODAudioManager> {
   void PlayMusicEvent(FMODMusicEvent musicEvent);                         // nothing when it plays already
   void StopMusicEvent(FMODMusicEvent musicEvent, float fadeOutTime = 0);  // always the author's fade
   void StopAllMusicEvents();
-  void PlayGamePlayMusic();  // of the current run's mode
+  void PlayGamePlayMusic(const GameMode& mode);  // of a run
   // A short piece over the other music, which steps back for it.
   void PlayTemporaryMusicEvent(FMODMusicEvent newMusicEvent, float fadeOutTime, float fadeInTime);
   // One track after the other; each goes on where it stopped, also after the game was closed. -1: with the

@@ -2,12 +2,12 @@
 #include <map>
 
 #include "app/FMODAudioManager.h"
+#include "gamedata/GameMode.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Log.h"
 #include "platform/base/Preferences.h"
 #include "platform/motion/Tween.h"
-#include "playerdata/Player.h"
 
 // The music side of the audio manager: one piece plays once at a time, cues are laid over the others, and the
 // lessons' tracks remember where they stopped.
@@ -73,9 +73,8 @@ void FMODAudioManager::StopAllMusicEvents() {
   while (!musicInstances.IsEmpty()) StopMusicEvent(musicInstances.Last().musicEvent);
 }
 
-void FMODAudioManager::PlayGamePlayMusic() {
+void FMODAudioManager::PlayGamePlayMusic(const GameMode& mode) {
   if (availableGameThemes.IsEmpty()) availableGameThemes = {GameTheme1, GameTheme2, GameThemeThistlewind};
-  const GameMode& mode = *Player().gameState->gameMode;
   PlayMusicEvent(TorchLoop);
   if (mode.variant != GameMode::ModeVariant::normal) return PlayMusicEvent(GameThemeDaily);
   if (mode.mode == GameMode::Mode::expert) return PlayMusicEvent(GameThemeExpert);

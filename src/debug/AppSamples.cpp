@@ -1,4 +1,3 @@
-#include "app/CurrencySelectionMenuController.h"
 #include "debug/Sample.h"
 #include "mainmenu/settings/LanguageMenuController.h"
 #include "mainmenu/settings/PrivacyConsentMenuController.h"
@@ -7,6 +6,7 @@
 #include "playerdata/Player.h"
 #include "reveals/NotificationManager.h"
 #include "table/daily/UsernameMenuController.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 #include "table/screens/VersionMenuController.h"
 
 namespace {

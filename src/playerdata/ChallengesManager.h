@@ -3,6 +3,7 @@
 
 #include "gamedata/GameMode.h"
 #include "platform/base/DateTime.h"
+#include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "playerdata/ChallengeData.h"
@@ -11,6 +12,9 @@
 // player's own challenge of a type; its menus start the games, take the fees and pay the rewards.
 class ChallengesManager : public Manager<ChallengesManager> {
  public:
+  // A reward was taken, or a run that was left has been given up.
+  static inline Event<> OnChallengeStatusUpdated;
+
   DateTime currentDate;        // local, of the last question
   bool isDateTrusted = false;  // it came from a server: only then is what is over deleted
   bool isInit = false;         // the schedule is there

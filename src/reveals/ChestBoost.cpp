@@ -1,4 +1,3 @@
-#include "app/CurrencySelectionMenuController.h"
 #include "app/FMODAudioManager.h"
 #include "platform/base/Chance.h"
 #include "platform/drawing/Image.h"
@@ -13,6 +12,7 @@
 #include "services/RewardedAd.h"
 #include "shop/ShopMenuController.h"
 #include "table/cards/TextUtility.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 
 // Before its first tap a chest may offer to hold card art or a variant, for an advertisement or some
 // treasure.

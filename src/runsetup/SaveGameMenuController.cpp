@@ -1,6 +1,5 @@
 #include "runsetup/SaveGameMenuController.h"
 
-#include "live/challenges/ChallengesProgressItemController.h"
 #include "mainmenu/MainController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -119,5 +118,5 @@ void SaveGameMenuController::BeginAnew(const ActiveSaveGame& abandoned) {
 void SaveGameMenuController::FailChallenge() {
   if (const Held<ChallengeData> kept = ChallengesManager::Current()) kept->EndGame(false);
   Player().Save();
-  ChallengesProgressItemController::OnChallengeStatusUpdated.Raise();
+  ChallengesManager::OnChallengeStatusUpdated.Raise();
 }

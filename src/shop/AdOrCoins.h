@@ -1,7 +1,7 @@
 #pragma once
-#include "app/CurrencySelectionMenuController.h"
 #include "platform/base/Pending.h"
 #include "services/RewardedAd.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 
 // A price that an advertisement pays as well. Who has the coins is asked which it shall be; who hasn't
 // watches. The coins are taken only by `Take`, in the frame in which the player gets what he pays for. If it

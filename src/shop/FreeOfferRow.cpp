@@ -1,6 +1,5 @@
 #include "shop/FreeOfferRow.h"
 
-#include "app/CurrencySelectionMenuController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -9,6 +8,7 @@
 #include "shop/ShopMenuController.h"
 #include "table/board/Card.h"
 #include "table/cards/TextUtility.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 
 DESCRIBE(FreeOfferRow, buyButton, buyButtonText, overlay, headlineText, card)
 

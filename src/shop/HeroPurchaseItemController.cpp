@@ -1,6 +1,6 @@
 #include "shop/HeroPurchaseItemController.h"
 
-#include "app/CurrencySelectionMenuController.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/CurrencySelectionMenuController.h"
 #include "gamedata/DailyDate.h"
 #include "live/DailyQuestMenuController.h"
 #include "live/challenges/ChallengesOverviewItemController.h"
@@ -25,6 +24,7 @@
 #include "table/cards/TextUtility.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 #include "table/screens/RunEndMenu.h"
 #include "table/screens/SaveCurrencyMenuController.h"
 

@@ -1,10 +1,9 @@
 #pragma once
 #include "gamedata/GameMode.h"
-#include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
-#include "playerdata/ChallengeData.h"
+#include "playerdata/ChallengesManager.h"
 
 class Button;
 class Card;
@@ -18,8 +17,7 @@ class Text;
 class ChallengesProgressItemController : public Component {
  public:
   ENUM(ButtonState, play, nextGame, restartGame, completeChallenge)
-  // A reward was taken, or a run that was left has been given up.
-  static inline Event<> OnChallengeStatusUpdated;
+  static inline Event<>& OnChallengeStatusUpdated = ChallengesManager::OnChallengeStatusUpdated;
 
   Ref<Text> headlineText, rewardText, playButtonText;
   Ref<Card> rewardCard0, rewardCard1, rewardCard2;

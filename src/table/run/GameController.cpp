@@ -115,11 +115,11 @@ Co GameController::CoStart(bool continuedFromPreviousDeck) {
 }
 
 void GameController::BeginRun(bool isResumed) {
+  const GameState& game = CurrentGame();
   if (FMODAudioManager::Instance) {
     FMODAudioManager::Instance->StopAllMusicEvents();
-    FMODAudioManager::Instance->PlayGamePlayMusic();
+    FMODAudioManager::Instance->PlayGamePlayMusic(*game.gameMode);
   }
-  const GameState& game = CurrentGame();
   if (isResumed) {
     if (const Held<ChallengeData> challenge = ChallengesManager::ChallengeOf(*game.gameMode))
       ChallengesManager::Instance->currentChallengeData = challenge;

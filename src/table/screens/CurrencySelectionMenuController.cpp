@@ -1,4 +1,4 @@
-#include "app/CurrencySelectionMenuController.h"
+#include "table/screens/CurrencySelectionMenuController.h"
 
 #include <stdexcept>
 
