@@ -52,15 +52,15 @@ struct DeathWarningTest : testing::Test, RunFixture {
     return Put(lane, monster, value);
   }
 
-  static SlotType Slot(int target) { return SlotType(-1 - target); }
+  static DropTarget Target(int target) {
+    if (target == box) return {.shop = Game().shopController};
+    if (target >= 0) return {.lane = Board().lanes[target]};
+    return {.slot = Board().GetPlayerCardSlot(SlotType(-1 - target))};
+  }
 
   // What the player would be told. The check leaves no trace on the board.
   bool Warns(const Ref<Card>& card, int target) {
-    BoardController& board = Board();
-    board.currentLaneDragTarget = target >= 0 ? board.lanes[target] : Ref<LaneController>();
-    board.currentPlayerSlotDragTarget =
-        target < 0 && target != box ? board.GetPlayerCardSlot(Slot(target)) : Ref<PlayerCardSlot>();
-    board.shopDragTarget = target == box ? Game().shopController : Ref<ShopController>();
+    Board().SetDragTarget(Target(target));
     const std::string before = Snapshot();
     const auto answers = std::make_shared<List<int>>();
     const auto hear = [answers](bool mustWarn) { answers->Add(mustWarn); };
@@ -84,12 +84,7 @@ struct DeathWarningTest : testing::Test, RunFixture {
   // Whether the hero really dies of it.
   bool Kills(const Ref<Card>& card, int target) {
     Chance::SetSeed(1);  // whoever a shape shifts into
-    if (target == box)
-      Sell(card);
-    else if (target >= 0)
-      Move(card, target);
-    else
-      Move(card, Slot(target));
+    Move(card, Target(target));
     for (int i = 0; i < 10 && IsOver() && !Game().heroIsDead; ++i) Wait(0.3f);  // what he carries strikes
     EXPECT_EQ(Errors(), "");
     return Game().heroIsDead;

@@ -40,17 +40,7 @@ struct HeededWarningTest : testing::Test {
   // A process draws more luck for its first run: each shall be the same when it is played alone.
   HeededWarningTest() { RunFixture().Begin(); }
 
-  struct Move {
-    Ref<Card> card;
-    int lane, slot;  // both -1: the box that buys
-
-    std::string Text() const {
-      const std::string target = lane >= 0   ? "lane " + std::to_string(lane)
-                                 : slot >= 0 ? NameOf(SlotType(slot))
-                                             : "the box";
-      return RandomPlayer::Name(card) + " -> " + target;
-    }
-  };
+  using Move = RandomPlayer::Move;
   enum class Warning { None, Unavoidable, Sure, Uncertain };  // the first two say nothing
 
   static List<Move> AllMoves(const Ref<Card>& card) {
@@ -61,11 +51,7 @@ struct HeededWarningTest : testing::Test {
   }
   // Holds the card there.
   static CardActionStatus Aim(const Move& move) {
-    BoardController& board = Board();
-    board.currentLaneDragTarget = move.lane >= 0 ? board.lanes[move.lane] : Ref<LaneController>();
-    board.currentPlayerSlotDragTarget =
-        move.slot >= 0 ? board.GetPlayerCardSlot(SlotType(move.slot)) : Ref<PlayerCardSlot>();
-    board.shopDragTarget = move.lane < 0 && move.slot < 0 ? Game().shopController : Ref<ShopController>();
+    Board().SetDragTarget(move.Target());
     Game().currentlyDraggedCard = move.card;
     return Game().deathWarningController->GetCardActionStatus(move.card);
   }
@@ -153,12 +139,7 @@ struct HeededWarningTest : testing::Test {
     return WhatIf([&] {
       WatchHero();
       if (otherLuck) ChangeLuck(otherLuck);
-      if (move.lane >= 0)
-        run->Move(move.card, move.lane);
-      else if (move.slot >= 0)
-        run->Move(move.card, SlotType(move.slot));
-      else
-        run->Sell(move.card);
+      run->Move(move.card, move.Target());
       const bool isOver = run->IsOver(), isDead = IsDead();
       if (!run->Errors().empty()) return run->Errors();
       if (isDead) return "dies: " + Table();

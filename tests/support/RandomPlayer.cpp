@@ -115,7 +115,6 @@ List<RandomPlayer::Move> RandomPlayer::AllMoves() const {
 }
 
 bool RandomPlayer::IsAllowed(const Move& move) {
-  BoardController& board = Board();
   struct Answer {
     int count = 0;
     bool isAllowed = false;
@@ -125,23 +124,8 @@ bool RandomPlayer::IsAllowed(const Move& move) {
     ++answer->count;
     answer->isAllowed = status.wasSuccessful;
   };
-  const bool isInLane = bool(move.card->currentLane);
-  const auto begin = [&]() -> Co {
-    if (move.lane >= 0) {
-      const Ref<LaneController> lane = board.lanes[move.lane];
-      return isInLane ? board.CoMoveCardFromLaneToLane(callback, move.card, lane, true)
-                      : board.CoMoveCardFromPlayerSlotToLane(callback, move.card, lane, true);
-    }
-    if (move.slot >= 0) {
-      const Ref<PlayerCardSlot> slot = board.GetPlayerCardSlot(SlotType(move.slot));
-      return isInLane ? board.CoMoveCardFromLaneToPlayerSlot(callback, move.card, slot, true)
-                      : board.CoMoveCardFromPlayerSlotToPlayerSlot(callback, move.card, slot, true);
-    }
-    return isInLane ? board.CoMoveCardFromLaneToShop(callback, move.card, true)
-                    : board.CoMoveCardFromPlayerSlotToShop(callback, move.card, true);
-  };
   Game().currentlyDraggedCard = move.card;
-  Stop(Start(Game().boardController, begin()));
+  Stop(Start(Game().boardController, Board().CoMoveCard(callback, move.card, move.Target(), true)));
   Game().currentlyDraggedCard = nullptr;
   if (answer->count != 1) problem += "a check answered " + std::to_string(answer->count) + " times\n";
   return answer->isAllowed;
@@ -156,10 +140,13 @@ std::string RandomPlayer::Move::Text() const {
   return Name(card) + " -> " + NameOf(SlotType(slot)) + " (" + Name(held) + ")";
 }
 
-CardActionStatus RandomPlayer::MakeByRules(const Move& move) {
-  if (move.lane >= 0) return run.Move(move.card, move.lane);
-  return move.slot >= 0 ? run.Move(move.card, SlotType(move.slot)) : run.Sell(move.card);
+DropTarget RandomPlayer::Move::Target() const {
+  if (lane >= 0) return {.lane = Board().lanes[lane]};
+  if (slot >= 0) return {.slot = Board().GetPlayerCardSlot(SlotType(slot))};
+  return {.shop = Game().shopController};
 }
+
+CardActionStatus RandomPlayer::MakeByRules(const Move& move) { return run.Move(move.card, move.Target()); }
 
 // Where a card lies or will lie: one may still be on its way.
 Ref<SceneObject> RandomPlayer::Move::Place() const {

@@ -20,6 +20,7 @@ class RandomPlayer {
     int lane = -1;
     int slot = -1;  // neither: the box that buys
     std::string Text() const;
+    DropTarget Target() const;
     Ref<SceneObject> Place() const;
   };
   bool IsAllowed(const Move& move);

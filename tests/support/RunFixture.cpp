@@ -235,8 +235,7 @@ Ref<Card> RunFixture::In(SlotType slot) const { return Board().GetPlayerCardSlot
 // ---------------------------------------------------------------- moves
 
 // As the player's hand does it: play is taken while the move runs, and a refused card is put back.
-template <class Begin>
-CardActionStatus RunFixture::Play(Ref<Card> card, const Begin& begin) {
+CardActionStatus RunFixture::Move(Ref<Card> card, const DropTarget& to) {
   errors.clear();
   const Ref<BoardController> board = Game().boardController;
   struct Answer {
@@ -249,10 +248,11 @@ CardActionStatus RunFixture::Play(Ref<Card> card, const Begin& begin) {
   card->object->SetParent(Game().dragAnchor);
   board->monstersDamagedThisActionAmount.Clear();
   board->monstersDefeatedThisActionAmount = 0;
-  const Routine move = Start(board, begin([answer](CardActionStatus status) {
-                               answer->status = status;
-                               ++answer->count;
-                             }));
+  const auto hear = [answer](CardActionStatus status) {
+    answer->status = status;
+    ++answer->count;
+  };
+  const Routine move = Start(board, board->CoMoveCard(hear, card, to, false));
   PlayUntil([&] { return answer->count > 0; }, 60);  // a cast goes on without the move that began it
   if (!answer->status.wasSuccessful) {
     if (card->currentLane) card->currentLane->UpdateCardOrder();
@@ -268,27 +268,12 @@ CardActionStatus RunFixture::Play(Ref<Card> card, const Begin& begin) {
 }
 
 CardActionStatus RunFixture::Move(Ref<Card> card, int lane) {
-  const Ref<LaneController> target = Board().lanes[lane];
-  return Play(card, [&](const ReturnCardActionStatus& callback) {
-    return card->currentLane ? Board().CoMoveCardFromLaneToLane(callback, card, target, false)
-                             : Board().CoMoveCardFromPlayerSlotToLane(callback, card, target, false);
-  });
+  return Move(card, {.lane = Board().lanes[lane]});
 }
-
 CardActionStatus RunFixture::Move(Ref<Card> card, SlotType slot) {
-  const Ref<PlayerCardSlot> target = Board().GetPlayerCardSlot(slot);
-  return Play(card, [&](const ReturnCardActionStatus& callback) {
-    return card->currentLane ? Board().CoMoveCardFromLaneToPlayerSlot(callback, card, target, false)
-                             : Board().CoMoveCardFromPlayerSlotToPlayerSlot(callback, card, target, false);
-  });
+  return Move(card, {.slot = Board().GetPlayerCardSlot(slot)});
 }
-
-CardActionStatus RunFixture::Sell(Ref<Card> card) {
-  return Play(card, [&](const ReturnCardActionStatus& callback) {
-    return card->currentLane ? Board().CoMoveCardFromLaneToShop(callback, card, false)
-                             : Board().CoMoveCardFromPlayerSlotToShop(callback, card, false);
-  });
-}
+CardActionStatus RunFixture::Sell(Ref<Card> card) { return Move(card, {.shop = Game().shopController}); }
 
 void RunFixture::Press(const Ref<SceneObject>& what) {
   const Vector2 at = Screen::FromWorld(what->LocalToWorld(what->LocalRect().Center()));

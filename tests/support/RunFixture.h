@@ -4,6 +4,7 @@
 
 #include "gamedata/Names.h"
 #include "table/board/CardActionStatus.h"
+#include "table/board/DropTarget.h"
 #include "table/run/RunStart.h"
 
 class Card;
@@ -64,6 +65,7 @@ class RunFixture {
   Ref<Card> In(SlotType slot) const;
 
   // ---- the player's moves: each waits until play is given back
+  CardActionStatus Move(Ref<Card> card, const DropTarget& to);
   CardActionStatus Move(Ref<Card> card, int lane);
   CardActionStatus Move(Ref<Card> card, SlotType slot);
   CardActionStatus Sell(Ref<Card> card);
@@ -82,7 +84,5 @@ class RunFixture {
   void LoadRun();
   Ref<Card> Lay(int lane, Held<CardData> data, bool isHidden);
   Ref<Card> Lay(SlotType slot, Held<CardData> data);
-  template <class Start>
-  CardActionStatus Play(Ref<Card> card, const Start& start);
   std::string errors;
 };

@@ -9,6 +9,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/objects/Component.h"
 #include "table/board/CardActionStatus.h"
+#include "table/board/DropTarget.h"
 #include "table/board/PlayerCardSlot.h"
 
 class Card;
@@ -30,10 +31,12 @@ class BoardController : public Component {
   List<Ref<LaneController>> lanes;
   List<Ref<PlayerCardSlot>> playerCardSlots;
 
-  // ---- where the held card would land
+  // ---- what the held card is over
   Ref<LaneController> currentLaneDragTarget;
   Ref<PlayerCardSlot> currentPlayerSlotDragTarget;
   Ref<ShopController> shopDragTarget;
+  void SetDragTarget(const DropTarget& target);
+  DropTarget DragTargetOf(const Ref<Card>& card) const;  // where it would land
 
   List<DrawUIStatus> nextDraw;   // spare
   Ref<Text> deckText, turnText;  // the second is spare
@@ -171,8 +174,10 @@ class BoardController : public Component {
   Co CoConsumeCard(Ref<Card> targetCard, bool shouldPerformAction);
   int HealHeroWithOverhealReturn(int amount, bool canOverheal);
 
-  // ---- BoardMoves.cpp: the six moves. Each calls back exactly once; in check mode before its first wait,
-  // with nothing changed.
+  // ---- BoardMoves.cpp: the six moves, and which of them a drop is. Each calls back exactly once; in check
+  // mode before its first wait, with nothing changed.
+  Co CoMoveCard(ReturnCardActionStatus callback, Ref<Card> card, const DropTarget& to,
+                bool isDeathWarningCheck);
   bool IsCoinThrown(Ref<Card> card, Ref<LaneController> target) const;  // at a monster, with the Ring
   Co CoMoveCardFromLaneToLane(ReturnCardActionStatus callback, Ref<Card> draggedCard,
                               Ref<LaneController> targetLane, bool isDeathWarningCheck);

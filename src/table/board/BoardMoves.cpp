@@ -61,6 +61,36 @@ bool IsBlockingClass(const Ref<Card>& card) {
 
 }  // namespace
 
+// ---------------------------------------------------------------- which move it is
+
+void BoardController::SetDragTarget(const DropTarget& target) {
+  currentLaneDragTarget = target.lane;
+  currentPlayerSlotDragTarget = target.slot;
+  shopDragTarget = target.shop;
+}
+
+// Several fingers can point at several places: then a lane's card goes to a lane, the hero's to a slot.
+DropTarget BoardController::DragTargetOf(const Ref<Card>& card) const {
+  const bool isFromLane = card->cardSlotType == Card::CardSlotType::laneCard;
+  if (currentLaneDragTarget && (isFromLane || !currentPlayerSlotDragTarget))
+    return {.lane = currentLaneDragTarget};
+  if (currentPlayerSlotDragTarget) return {.slot = currentPlayerSlotDragTarget};
+  return {.shop = shopDragTarget};
+}
+
+Co BoardController::CoMoveCard(ReturnCardActionStatus callback, Ref<Card> card, const DropTarget& to,
+                               bool isCheck) {
+  const bool isFromLane = card->cardSlotType == Card::CardSlotType::laneCard;
+  if (to.lane)
+    return isFromLane ? CoMoveCardFromLaneToLane(callback, card, to.lane, isCheck)
+                      : CoMoveCardFromPlayerSlotToLane(callback, card, to.lane, isCheck);
+  if (to.slot)
+    return isFromLane ? CoMoveCardFromLaneToPlayerSlot(callback, card, to.slot, isCheck)
+                      : CoMoveCardFromPlayerSlotToPlayerSlot(callback, card, to.slot, isCheck);
+  return isFromLane ? CoMoveCardFromLaneToShop(callback, card, isCheck)
+                    : CoMoveCardFromPlayerSlotToShop(callback, card, isCheck);
+}
+
 // ---------------------------------------------------------------- lane to lane
 
 bool BoardController::IsCoinThrown(Ref<Card> card, Ref<LaneController> target) const {

@@ -87,9 +87,7 @@ bool DragInteractionController::MayBePickedUp() const {
 void DragInteractionController::PickUp(const PointerEvent& event, Hold how) {
   GameController& game = Game();
   BoardController& board = Board();
-  board.currentLaneDragTarget = nullptr;
-  board.currentPlayerSlotDragTarget = nullptr;
-  board.shopDragTarget = nullptr;
+  board.SetDragTarget({});
   if (!Lesson().ChoosesTargets()) {
     board.ToggleLaneDragAreas(true);
     board.TogglePlayerSlotAreas(true);
@@ -238,26 +236,25 @@ Ref<SceneObject> DragInteractionController::CheckOverlap(const List<Ref<SceneObj
 
 // The first finger's target has been noted as it moved, but for what lay under it when it picked the card up;
 // of the other fingers nobody keeps account.
-DragInteractionController::Target DragInteractionController::TargetUnder(const PointerEvent& event) const {
-  const BoardController& board = Board();
-  const Target noted{board.currentLaneDragTarget, board.currentPlayerSlotDragTarget, board.shopDragTarget};
+DropTarget DragInteractionController::TargetUnder(const PointerEvent& event) const {
+  const DropTarget noted = Board().DragTargetOf(draggedCard);
   if (event.finger == 0 && noted) return noted;
   if (!event.hit) return {};
-  if (const auto area = event.hit->GetInParents<LaneDragAreaController>()) return {area->lane, {}, {}};
+  if (const auto area = event.hit->GetInParents<LaneDragAreaController>()) return {.lane = area->lane};
   if (const auto slot = event.hit->GetInParents<PlayerCardSlot>(); slot && slot->dragArea->IsActive())
-    return {{}, slot, {}};
-  return {{}, {}, event.hit->GetInParents<ShopController>()};
+    return {.slot = slot};
+  return {.shop = event.hit->GetInParents<ShopController>()};
 }
 
 // Lanes come first, then the hero's slots, then the sell box; in a group the one that is covered best.
-DragInteractionController::Target DragInteractionController::TargetByOverlap() const {
+DropTarget DragInteractionController::TargetByOverlap() const {
   const BoardController& board = Board();
   if (const auto area = CheckOverlap(board.lanes.Select([](const auto& lane) { return lane->laneDragArea; })))
-    return {board.lanes.Find([&](const auto& lane) { return lane->laneDragArea == area; }), {}, {}};
+    return {.lane = board.lanes.Find([&](const auto& lane) { return lane->laneDragArea == area; })};
   if (const auto area =
           CheckOverlap(board.playerCardSlots.Select([](const auto& slot) { return slot->dragArea; })))
-    return {{}, board.playerCardSlots.Find([&](const auto& slot) { return slot->dragArea == area; }), {}};
-  if (CheckOverlap({Game().shopAnchor})) return {{}, {}, Game().shopController};
+    return {.slot = board.playerCardSlots.Find([&](const auto& slot) { return slot->dragArea == area; })};
+  if (CheckOverlap({Game().shopAnchor})) return {.shop = Game().shopController};
   return {};
 }
 
@@ -266,11 +263,9 @@ DragInteractionController::Target DragInteractionController::TargetByOverlap() c
 Co DragInteractionController::CoCheckDragTarget(PointerEvent event) {
   Game().currentlyDraggedCard = draggedCard;
   Game().canUseTap = false;
-  Target target = TargetUnder(event);
+  DropTarget target = TargetUnder(event);
   if (!target && !IsTutorial()) target = TargetByOverlap();
-  Board().currentLaneDragTarget = target.lane;
-  Board().currentPlayerSlotDragTarget = target.slot;
-  Board().shopDragTarget = target.shop;
+  Board().SetDragTarget(target);
 
   mayGoOn = isAnswered = false;
   move = {};
@@ -317,38 +312,25 @@ Co DragInteractionController::CoAskWhenDeadly() {
   mayGoOn = true;
 }
 
-Co DragInteractionController::CoMoveTo(Target target, PointerEvent event) {
+Co DragInteractionController::CoMoveTo(DropTarget target, PointerEvent event) {
   if (!target) {
     GiveBack();
     co_return;
   }
   const bool isFromLane = draggedCard->cardSlotType == Card::CardSlotType::laneCard;
-  const bool isOntoLane = target.lane && (isFromLane || !target.slot);
-  const bool isOntoSlot = target.slot && !isOntoLane;
   // A selected card that vanishes there, or meets another one, flies first; the others are moved by the
   // board.
-  const bool isFlying = isOntoLane ? !isFromLane : !isOntoSlot || target.slot->currentCard;
+  const bool isFlying = target.slot ? bool(target.slot->currentCard) : !(target.lane && isFromLane);
   if (hold == Hold::BySelection && isFlying) co_await CoAnimateCardOnTapMove(event);
 
-  BoardController& board = Board();
-  const bool isLaneToShop = isFromLane && !isOntoLane && !isOntoSlot;
+  const bool isLaneToShop = isFromLane && target.shop;
   const auto answer = [self = Ref(this), isLaneToShop](const CardActionStatus& status) {
     if (isLaneToShop)
       DebugWrapper::Log(std::string("Lane to Shop result: ") + (status.wasSuccessful ? "True" : "False"));
     Lesson().OnMoveEnded(status);
     if (self) self->HearAnswer(status);
   };
-  const auto fitting = [&] {
-    if (isOntoLane)
-      return isFromLane ? board.CoMoveCardFromLaneToLane(answer, draggedCard, target.lane, false)
-                        : board.CoMoveCardFromPlayerSlotToLane(answer, draggedCard, target.lane, false);
-    if (isOntoSlot)
-      return isFromLane ? board.CoMoveCardFromLaneToPlayerSlot(answer, draggedCard, target.slot, false)
-                        : board.CoMoveCardFromPlayerSlotToPlayerSlot(answer, draggedCard, target.slot, false);
-    return isFromLane ? board.CoMoveCardFromLaneToShop(answer, draggedCard, false)
-                      : board.CoMoveCardFromPlayerSlotToShop(answer, draggedCard, false);
-  };
-  move = Start(Game().boardController, fitting());
+  move = Start(Game().boardController, Board().CoMoveCard(answer, draggedCard, target, false));
 }
 
 void DragInteractionController::HearAnswer(const CardActionStatus& status) {

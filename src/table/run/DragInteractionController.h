@@ -5,13 +5,12 @@
 #include "platform/touch/Pointer.h"
 #include "playerdata/InteractionMode.h"
 #include "table/board/CardActionStatus.h"
+#include "table/board/DropTarget.h"
 
 class Canvas;
 class CanvasGroup;
 class Card;
 class LaneController;
-class PlayerCardSlot;
-class ShopController;
 
 // Turns the player's finger into the board's six moves: the card follows a drag, or a first tap selects it
 // and a second one names the target. Every card has one. While a card is held the preview shows where it may
@@ -64,12 +63,6 @@ class DragInteractionController : public Component, public PointerClickHandler, 
   void OnUpdate() override;
 
  private:
-  struct Target {  // where a card is dropped: at most one of them
-    Ref<LaneController> lane;
-    Ref<PlayerCardSlot> slot;
-    Ref<ShopController> shop;
-    explicit operator bool() const { return lane || slot || shop; }
-  };
   enum class Hold : uint8_t { None, ByFinger, BySelection };
 
   bool MayBePickedUp() const;
@@ -78,9 +71,9 @@ class DragInteractionController : public Component, public PointerClickHandler, 
   Ref<SceneObject> Home() const;
   void GiveBack();
 
-  Target TargetUnder(const PointerEvent& event) const;
-  Target TargetByOverlap() const;
-  Co CoMoveTo(Target target, PointerEvent event);
+  DropTarget TargetUnder(const PointerEvent& event) const;
+  DropTarget TargetByOverlap() const;
+  Co CoMoveTo(DropTarget target, PointerEvent event);
   Co CoAskWhenDeadly();
   Co CoWatchMove();
   void HearAnswer(const CardActionStatus& status);

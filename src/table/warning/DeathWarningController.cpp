@@ -1,7 +1,5 @@
 #include "table/warning/DeathWarningController.h"
 
-#include <stdexcept>
-
 #include "platform/base/Log.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
@@ -25,33 +23,10 @@ Co DeathWarningController::CoCheckForDeathWarning(std::function<void(bool)> call
 }
 
 CardActionStatus DeathWarningController::GetCardActionStatus(Ref<Card> card) {
-  BoardController& board = Board();
-  const Ref<LaneController> lane = board.currentLaneDragTarget;
-  const Ref<PlayerCardSlot> slot = board.currentPlayerSlotDragTarget;
-  const bool isOverShop = bool(board.shopDragTarget);
   const auto answer = std::make_shared<CardActionStatus>();  // the routine may outlive this call
   const auto hear = [answer](CardActionStatus status) { *answer = std::move(status); };
-
-  switch (card->cardSlotType) {
-    case Card::CardSlotType::playerSlotCard:
-      if (slot)
-        Start(this, board.CoMoveCardFromPlayerSlotToPlayerSlot(hear, card, slot, true));
-      else if (lane)
-        Start(this, board.CoMoveCardFromPlayerSlotToLane(hear, card, lane, true));
-      else if (isOverShop)
-        Start(this, board.CoMoveCardFromPlayerSlotToShop(hear, card, true));
-      break;
-    case Card::CardSlotType::laneCard:
-      if (lane)
-        Start(this, board.CoMoveCardFromLaneToLane(hear, card, lane, true));
-      else if (slot)
-        Start(this, board.CoMoveCardFromLaneToPlayerSlot(hear, card, slot, true));
-      else if (isOverShop)
-        Start(this, board.CoMoveCardFromLaneToShop(hear, card, true));
-      break;
-    default:
-      throw std::out_of_range("a card lies in slot type " + std::to_string(int(card->cardSlotType)));
-  }
+  if (const DropTarget target = Board().DragTargetOf(card))
+    Start(this, Board().CoMoveCard(hear, card, target, true));
   return *answer;
 }
 
