@@ -21,7 +21,6 @@ using News = MenuNotificationData::MenuNotificationType;
 
 void CollectionCardDetailviewItem::Setup(CardAbility::CardName spell,
                                          Held<UnlockedSpellCardVariantData> variants) {
-  constexpr float fullWidth = 345;
   unlockedSpellCardVariantData = std::move(variants);
   const bool isOwned = bool(unlockedSpellCardVariantData);
   ShowSpell(card, spell);
@@ -31,7 +30,7 @@ void CollectionCardDetailviewItem::Setup(CardAbility::CardName spell,
                                       : Localization::Get(NameOf(spell) + ".name")));
   LetPress(openButton, isOwned);
   openButton->onClick.Join(this, [this] { DisplayVariantMenu(); });
-  ShowCompletion(progressText, progressBar, fullWidth,
+  ShowCompletion(progressText, progressBar,
                  isOwned ? unlockedSpellCardVariantData->unlockedVariants.Count() : 0,
                  ValuesOf<UnlockedSpellCardVariantData::CardVariant>().Count());
   menuNotification->ShowFor([isOwned, spell](const MenuNotificationData& news) {

@@ -40,7 +40,6 @@ void CollectionCardVariantSlot::Select() {
 }
 
 void CollectionCardVariantItem::Setup(Held<UnlockedSpellCardVariantData> variants) {
-  constexpr float fullWidth = 897;
   cardName->SetText(Localization::Get(NameOf(variants->CardName) + ".name"));
   for (int i = 0; i < variantSlots.Count(); ++i) {
     variantSlots[i]->collectionCardVariantItem = this;
@@ -51,8 +50,7 @@ void CollectionCardVariantItem::Setup(Held<UnlockedSpellCardVariantData> variant
       variantSlots[i]->Disabled(variant);
   }
   UpdateActiveVariant(variantSlots[int(variants->currentActiveVariant)]);
-  ShowCompletion(progressText, progressBar, fullWidth, variants->unlockedVariants.Count(),
-                 variantSlots.Count());
+  ShowCompletion(progressText, progressBar, variants->unlockedVariants.Count(), variantSlots.Count());
 }
 
 void CollectionCardVariantItem::UpdateActiveVariant(Ref<CollectionCardVariantSlot> chosen) {

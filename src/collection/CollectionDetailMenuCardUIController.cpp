@@ -57,23 +57,21 @@ void CollectionDetailMenuCardUIController::Display(Held<CardCollectionPackData> 
 }
 
 void CollectionDetailMenuCardUIController::ShowWayToBonus() {
-  constexpr float fullWidth = 573;
   const List<SpellName>& spells = cardCollectionPackData->collectionPackCardNames;
   const SpellName bonus = spells.Last();
   bonusText->SetText(Localization::Get("collectionmenu.completetounlockcards") + "<br>" +
                      WithTitle(Localization::Get(NameOf(bonus) + ".name")));
   LetPress(unlockButton, spells.All([&](SpellName spell) { return spell == bonus || IsOwned(spell); }));
-  ShowCompletion(bonusProgressText, bonusProgressBar, fullWidth, spells.CountOf(IsOwned), spells.Count());
+  ShowCompletion(bonusProgressText, bonusProgressBar, spells.CountOf(IsOwned), spells.Count());
 }
 
 void CollectionDetailMenuCardUIController::ShowVariants() {
-  constexpr float fullWidth = 970;
   RemoveNews();
   int owned = 0;
   const List<SpellName>& spells = cardCollectionPackData->collectionPackCardNames;
   for (const SpellName spell : spells)
     if (const auto variants = VariantsOf(spell)) owned += variants->unlockedVariants.Count();
-  ShowCompletion(variantProgressText, variantProgressBar, fullWidth, owned,
+  ShowCompletion(variantProgressText, variantProgressBar, owned,
                  ValuesOf<UnlockedSpellCardVariantData::CardVariant>().Count() * spells.Count());
 }
 

@@ -75,14 +75,13 @@ void CollectionDetailMenuItemUIController::Display(Held<ItemCollectionPackData> 
 }
 
 void CollectionDetailMenuItemUIController::ShowWayToBonus() {
-  constexpr float fullWidth = 243;
   const List<ItemName>& items = itemCollectionPackData->collectionPackItemNames;
   const ItemName bonus = items.Last();
   const int needed = items.Count() - 1,
             owned = items.CountOf([&](ItemName item) { return item != bonus && IsOwned(item); });
   bonusText->SetText(Localization::Get("collectionmenu.completetounlockitems") + "<br>" +
                      WithTitle(Localization::Get(NameOf(bonus) + ".name")));
-  ShowCompletion(bonusProgressText, bonusProgressBar, fullWidth, owned, needed);
+  ShowCompletion(bonusProgressText, bonusProgressBar, owned, needed);
   LetPress(unlockButton, owned == needed);
 }
 

@@ -50,7 +50,6 @@ void CollectionMenuController::AddHeadline(const char* term, const char* icon) {
 
 // Of all that the packs hold. The heroes' own things lie in none, nor does what nobody can win.
 void CollectionMenuController::UpdateProgressBar() {
-  constexpr float fullWidth = 958;
   int owned = 0, total = 0;
   const auto count = [&](const auto& names, const auto& unlocked) {
     total += names.Count();
@@ -60,7 +59,7 @@ void CollectionMenuController::UpdateProgressBar() {
     count(item->cardCollectionPack->collectionPackCardNames, PlayerUnlocks().unlockedSpellCards);
   for (const auto& item : collectionItemOverviewItems)
     count(item->itemCollectionPack->collectionPackItemNames, PlayerUnlocks().unlockedItems);
-  ShowCompletion(progressText, progressBar, fullWidth, owned, total);
+  ShowCompletion(progressText, progressBar, owned, total);
   ShowRibbon(headlineText, owned == total);
 }
 

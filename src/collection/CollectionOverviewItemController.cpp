@@ -15,8 +15,7 @@ void CollectionOverviewItemController::OnCreated() {
 }
 
 void CollectionOverviewItemController::ShowPack(const std::string& packName, int owned, int total) {
-  constexpr float fullWidth = 474;
   packNameText->SetText(Localization::Get(packName + ".name"));
-  ShowCompletion(progressText, progressBar, fullWidth, owned, total);
+  ShowCompletion(progressText, progressBar, owned, total);
   full->SetActive(owned == total);
 }

@@ -19,7 +19,6 @@ void CustomCardHolderController::Setup(const Held<CustomCardData>& art) {
 }
 
 void CustomCardMenuItemController::Setup(Held<CustomCardSetData> set) {
-  constexpr float fullWidth = 610;
   customCardSetData = std::move(set);
   const List<Held<CustomCardData>>& pictures = customCardSetData->customCardData;
   if (customCardSetData->customCardSetName == CustomCardSetData::CustomCardSetName::customCardSet0) {
@@ -37,7 +36,7 @@ void CustomCardMenuItemController::Setup(Held<CustomCardSetData> set) {
 
   for (int i = 0; i < pictures.Count(); ++i) customCardHolders[i]->Setup(pictures[i]);
   const int owned = pictures.CountOf([](const Held<CustomCardData>& art) { return art->isUnlocked; });
-  ShowCompletion(progressText, progressBar, fullWidth, owned, pictures.Count());
+  ShowCompletion(progressText, progressBar, owned, pictures.Count());
   if (owned > 0)
     ToggleCustomCardState(customCardSetData->isActive);
   else

@@ -53,14 +53,12 @@ void LibraryMenuController::UpdateNavigationUI() {
 }
 
 void LibraryMenuController::UpdateProgressBar(int progress, int total) {
-  constexpr float fullWidth = 938;
   emptyText->object->SetActive(progress == 0);
   if (progress > 0 && progress < total) Create(rest, scrollUI->content);
   ShowRibbon(headlineText, progress == total);
   progressText->SetText(CompletionText(progress, total));
   StopTweens(progressBar);
-  TweenSize(progressBar, {float(progress) / float(total) * fullWidth, progressBar->Size().y}, 0.3f)
-      ->SetEase(Ease::OutSine);
+  TweenSize(progressBar, BarSize(progressBar, float(progress) / float(total)), 0.3f)->SetEase(Ease::OutSine);
 }
 
 void LibraryMenuController::DisplayLibraryOfType(LibraryType typeToDisplay) {

@@ -65,7 +65,6 @@ void CustomCardProgressUIController::ShowCard() {
 }
 
 void CustomCardProgressUIController::ShowTasks() {
-  constexpr float fullWidth = 934;
   const auto& requirements = IsSword() ? heroProgressionData->swordCardUnlockRequirementData
                                        : heroProgressionData->shieldCardUnlockRequirementData;
   int met = 0;
@@ -75,7 +74,7 @@ void CustomCardProgressUIController::ShowTasks() {
     taskUIs[i]->Setup(*requirements[i], isMet);
     met += isMet;
   }
-  ShowPercent(progressBarText, progressBar, fullWidth, float(met) / float(requirements.Count()));
+  ShowPercent(progressBarText, progressBar, float(met) / float(requirements.Count()));
 }
 
 // ---------------------------------------------------------------- once it is earned

@@ -28,14 +28,13 @@ void CustomHeroCardProgressUIController::Setup(Held<HeroData> hero, Held<HeroPro
 }
 
 void CustomHeroCardProgressUIController::UpdateMasterCoins() {
-  constexpr float fullWidth = 396;
   int earned = 0;
   for (int i = 0; i < masterCoins.Count(); ++i) {
     const bool isEarned = Player().HasMasterCoin(PersistentDataManager::masteredModes[i], heroData->heroName);
     masterCoins[i]->SetActive(isEarned);
     earned += isEarned;
   }
-  ShowPercent(progressBarText, progressBar, fullWidth, float(earned) / float(masterCoins.Count()));
+  ShowPercent(progressBarText, progressBar, float(earned) / float(masterCoins.Count()));
 }
 
 void CustomHeroCardProgressUIController::DisplayCustomCard() {

@@ -5,6 +5,7 @@
 #include "playerdata/BallancingData.h"
 #include "playerdata/Player.h"
 #include "table/screens/ModeNames.h"
+#include "widgets/Completion.h"
 
 DESCRIBE_MORE(HeroDifficultyProgressUIController, ModeBoard, modeNameText, progressBarText, progressBar,
               progressBarBg)
@@ -23,7 +24,6 @@ void HeroDifficultyProgressUIController::Setup(Held<DifficultyModeUnlocks> highe
 }
 
 void HeroDifficultyProgressUIController::UpdateProgressBar(int progress, int total) {
-  constexpr float fullWidth = 723;
   progressBarText->SetText(std::to_string(progress) + "/" + std::to_string(total));
-  progressBar->SetSize({float(progress) / float(total) * fullWidth, progressBar->Size().y});
+  progressBar->SetSize(BarSize(progressBar, float(progress) / float(total)));
 }

@@ -34,8 +34,7 @@ void HeroOverviewItemController::Setup(Held<HeroData> hero) {
 }
 
 void HeroOverviewItemController::UpdateProgressBar(int progress, int total) {
-  constexpr float fullWidth = 396;
-  ShowPercent(progressText, progressBar, fullWidth, float(progress) / float(total));
+  ShowPercent(progressText, progressBar, float(progress) / float(total));
 }
 
 void HeroOverviewItemController::ShowDetail() {

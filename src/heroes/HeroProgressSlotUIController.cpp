@@ -35,6 +35,5 @@ void HeroProgressSlotUIController::Setup(Held<HeroData>, Held<HeroProgressionDat
 }
 
 void HeroProgressSlotUIController::UpdateProgressBar(int progress, int total) {
-  constexpr float fullWidth = 919;
-  ShowPercent(progressText, progressBar, fullWidth, float(progress) / float(total));
+  ShowPercent(progressText, progressBar, float(progress) / float(total));
 }

@@ -21,13 +21,13 @@
 #include "table/board/Card.h"
 #include "table/cards/TextUtility.h"
 #include "table/run/GameController.h"
+#include "widgets/Completion.h"
 
 DESCRIBE(DailyQuestItemController, TaskHeadlineText, taskDescText, taskProgressText, progressText,
          rerollButtonText, progressBar, progressUI, rerollButton, chestCard)
 
 namespace {
 
-constexpr float widthOfTheBar = 435;
 constexpr int fee = BallancingData::dailyQuestRerollFee;
 
 template <class Name>
@@ -116,9 +116,9 @@ void DailyQuestItemController::SetTaskProgressText(const DailyQuestData& data, i
 }
 
 void DailyQuestItemController::UpdateProgressBar(int progress, int total, bool isPreview) {
-  const float percent = total > 0 ? float(progress) / float(total) * 100 : 0;
-  progressText->SetText(progressText->GetText() + " (" + std::to_string(int(std::lround(percent))) + "%)");
-  progressBar->object->SetSize({percent * widthOfTheBar / 100, progressBar->object->Size().y});
+  const float part = total > 0 ? float(progress) / float(total) : 0;
+  progressText->SetText(progressText->GetText() + " (" + std::to_string(std::lround(part * 100)) + "%)");
+  progressBar->object->SetSize(BarSize(progressBar->object, part));
   progressBar->SetAlpha(isPreview ? 0.5f : 1);
 }
 

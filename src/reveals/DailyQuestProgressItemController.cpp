@@ -11,12 +11,13 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "playerdata/QuestCounter.h"
+#include "widgets/Completion.h"
 
 DESCRIBE(DailyQuestProgressItemController, headlineText, progressText, progressBar)
 
 namespace {
 
-constexpr float widthOfTheBar = 799, rise = 420;
+constexpr float rise = 420;
 
 }  // namespace
 
@@ -40,10 +41,7 @@ void DailyQuestProgressItemController::GetProgress(const DailyQuestData& data, i
 }
 
 void DailyQuestProgressItemController::UpdateProgressBar(int progress, int total) {
-  const float percent = total > 0 ? float(progress) / float(total) * 100 : 0;
-  progressText->SetText(std::to_string(progress) + "/" + std::to_string(total) + " (" +
-                        std::to_string(int(std::lround(percent))) + "%)");
-  progressBar->object->SetSize({percent * widthOfTheBar / 100, progressBar->object->Size().y});
+  ShowCompletion(progressText, progressBar->object, progress, total);
 }
 
 void DailyQuestProgressItemController::AnimateProgress(int from, int to, int total, float duration) {

@@ -48,7 +48,7 @@ void ModeMenuLockedItemController::SetupUnlockDesc() {
 
 void ModeMenuLockedItemController::UpdateProgressBar(int progress, int total) {
   progressText->SetText(CompletionText(progress, total));
-  FillBar(progressBar, float(progress) / float(total) * progressBarBg->Size().x);
+  FillBar(progressBar, float(progress) / float(total));
 }
 
 void ModeMenuLockedItemController::UpdateProgressBar(int currentA, int requiredA, int currentB,
@@ -58,16 +58,14 @@ void ModeMenuLockedItemController::UpdateProgressBar(int currentA, int requiredA
 
 void ModeMenuLockedItemController::ShowProgress(const Ref<Text>& text, const Ref<SceneObject>& bar,
                                                 int currentA, int requiredA, int currentB, int requiredB) {
-  constexpr float fullWidth = 897;
   const int whole = 2 * requiredA * requiredB, part = currentA * requiredB + currentB * requiredA;
   text->SetText(Format("{0}/{1}, {2}/{3} ({4}%)",
                        {std::to_string(currentA), std::to_string(requiredA), std::to_string(currentB),
                         std::to_string(requiredB), std::to_string(100 * part / whole)}));
-  FillBar(bar, fullWidth * float(part) / float(whole));
+  FillBar(bar, float(part) / float(whole));
 }
 
-void ModeMenuLockedItemController::FillBar(const Ref<SceneObject>& bar, float width) {
-  const float height = bar->Size().y;
-  bar->SetSize({0, height});
-  TweenSize(bar, {width, height}, 0.3f)->SetEase(Ease::InOutSine)->SetDelay(0.2f);
+void ModeMenuLockedItemController::FillBar(const Ref<SceneObject>& bar, float part) {
+  bar->SetSize(BarSize(bar, 0));
+  TweenSize(bar, BarSize(bar, part), 0.3f)->SetEase(Ease::InOutSine)->SetDelay(0.2f);
 }

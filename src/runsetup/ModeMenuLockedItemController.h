@@ -23,5 +23,5 @@ class ModeMenuLockedItemController : public Component {
  private:
   void Name(Held<GameMode> gameMode);
   void SetupUnlockDesc();
-  static void FillBar(const Ref<SceneObject>& bar, float width);
+  static void FillBar(const Ref<SceneObject>& bar, float part);
 };

@@ -1,7 +1,5 @@
 #include "live/weekly/WeeklyRewardItemController.h"
 
-#include <cmath>
-
 #include "live/weekly/WeeklyMenuController.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
@@ -12,6 +10,7 @@
 #include "table/board/Card.h"
 #include "table/cards/CardUI.h"
 #include "table/daily/DailyGameManager.h"
+#include "widgets/Completion.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
 DESCRIBE(WeeklyRewardItemController, chestCards, rewardText, progressText, claimButtonText, progressBar,
@@ -20,7 +19,6 @@ DESCRIBE(WeeklyRewardItemController, chestCards, rewardText, progressText, claim
 namespace {
 
 constexpr int games = 7;
-constexpr float widthOfTheBar = 540;
 
 }  // namespace
 
@@ -61,9 +59,7 @@ Co WeeklyRewardItemController::CoCountWins(List<DateTime> days) {
 }
 
 void WeeklyRewardItemController::UpdateProgressBar(int progress, int total) {
-  const float percent = float(progress) / float(total) * 100;
-  progressText->SetText(std::to_string(int(std::lround(percent))) + "%");
-  progressBar->object->SetSize({percent * widthOfTheBar / 100, progressBar->object->Size().y});
+  ShowPercent(progressText, progressBar->object, float(progress) / float(total));
 }
 
 void WeeklyRewardItemController::ClaimReward() {

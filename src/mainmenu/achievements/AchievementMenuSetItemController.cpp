@@ -5,6 +5,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/Player.h"
+#include "widgets/Completion.h"
 
 DESCRIBE(AchievementMenuSetItemAchievementItemController, lockUI, lockOverlayImage, achievementImage,
          descText, achDesaturated)
@@ -74,11 +75,7 @@ void AchievementMenuSetItemController::ShowActive() {
 }
 
 void AchievementMenuSetItemController::UpdateProgressBar(int progress, int total) {
-  constexpr float wholeWidth = 291;
-  const float part = float(progress) / float(total);
-  progressText->SetText(Format("{0}/{1} ({2}%)", {std::to_string(progress), std::to_string(total),
-                                                  std::to_string(int(std::lround(part * 100)))}));
-  progressBar->SetSize({part * wholeWidth, progressBar->Size().y});
+  ShowCompletion(progressText, progressBar, progress, total);
 }
 
 void AchievementMenuSetItemController::UseButton() {
