@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <set>
-
 #include "playerdata/GameDataManager.h"
 #include "playerdata/GameState.h"
 #include "support/SmallBoard.h"
@@ -145,7 +143,10 @@ const Row rows[] = {
 };
 
 TEST_F(SpellTest, EachDoesWhatItSays) {
+  List<SpellName> shown{none,   Morph, Flee, Alchemy,    Deadlyshot, Study, Heist,    Peek,
+                        Blades, Fuse,  Doom, Shapeshift, Gaze,       Poise, Replenish};  // below
   for (const Row& row : rows) {
+    shown.Add(row.spell);
     if (IsOver()) Begin();
     LayOut(*this, row.before);
     if (!row.hasDeck) Board().deck.Clear();
@@ -155,6 +156,7 @@ TEST_F(SpellTest, EachDoesWhatItSays) {
     for (const Ref<LaneController>& lane : Board().lanes) lane->blockedSlotsOffset = 0;
     ExpectThatHeldCardsCanMove();
   }
+  for (const SpellName spell : ValuesOf<SpellName>()) EXPECT_TRUE(shown.Contains(spell)) << NameOf(spell);
 }
 
 // What chance decides within bounds.

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <sstream>
 
 #include "platform/base/Json.h"
 #include "playerdata/AchievementSetData.h"
@@ -15,11 +14,8 @@
 #include "table/run/RunAccess.h"
 #include "table/spells/StickerController.h"
 
-// What every sticker does, on small boards (support/SmallBoard.h). The cards marked + carry it.
-//
-// Moves: "0>1" from lane 0 to lane 1; "L", "R", "B" and "H" are the hero's slots and the hero, "$" is the
-// box. "draw" is what a draw triggers, "deal" a deal from an empty deck. After "deck" stand the cards that
-// came into the deck.
+// What every sticker does, on small boards (support/SmallBoard.h). The cards marked + carry it. After "deck"
+// stand the cards that came into the deck.
 namespace {
 
 using enum StickerData::StickerName;
@@ -34,26 +30,6 @@ struct StickerTest : testing::Test, RunFixture {
     sticker->cardActionTriggerAmount = 1;
     for (const Ref<Card>& card : Board().GetAllCardsWithStickers()) card->RefreshStickers({Clone(sticker)});
   }
-
-  void Play(const std::string& move) {
-    if (move == "draw" || move == "deal") {
-      const int cards = Board().deck.Count();
-      if (move == "deal") Board().deck.Clear();
-      Start(Game().boardController, move == "draw" ? Board().CoOnDraw() : Board().CoDealLaneCards());
-      Wait(15);
-      if (move == "deal" && cards > 0) Board().deck.Add(New<CardData>(CardClass::coin, 2));
-      return;
-    }
-    const Ref<Card> card = std::isdigit(move[0]) ? Top(move[0] - '0') : In(SlotOf(move[0]));
-    if (move[2] == '$')
-      Sell(card);
-    else if (std::isdigit(move[2]))
-      Move(card, move[2] - '0');
-    else
-      Move(card, SlotOf(move[2]));
-    EXPECT_EQ(Errors(), "") << move;
-  }
-  static SlotType SlotOf(char name) { return SlotType(std::string("LHRB").find(name)); }
 
   static std::string Look() {
     List<std::string> cards;
@@ -150,8 +126,7 @@ TEST_F(StickerTest, WhatEachDoes) {
     LayOut(*this, row.before);
     if (row.sticker == ogorguard || row.sticker == hoerni) Top(0)->cardData->cardBossType = BossType::ogor;
     Stick(row.sticker, row.change, row.required);
-    std::istringstream moves(row.moves);
-    for (std::string move; moves >> move;) Play(move);
+    PlayMoves(*this, row.moves);
     EXPECT_EQ(Look(), row.after);
   }
   for (const StickerName sticker : ValuesOf<StickerName>())
@@ -165,7 +140,8 @@ TEST_F(StickerTest, TwoReasonsToOutliveAnAttack) {
     const char *before, *after;
   } rows[] = {
       {ghoul, DamageReduced, "m6 | m4 | c9 | / h5 - -", "| m4+ | c9 | m6++ / - - - / 9 $0 !2"},
-      {barkeeper, ShuffleBackHalfValue, "m6 | m4 | c9 | / h8 - -", "| m4+ | c9 | / h2 - - / 10 $0 !2 deck m3"},
+      {barkeeper, ShuffleBackHalfValue, "m6 | m4 | c9 | / h8 - -",
+       "| m4+ | c9 | / h2 - - / 10 $0 !2 deck m3"},
   };
   for (const auto& row : rows) {
     SCOPED_TRACE(NameOf(row.first) + " " + NameOf(row.second));
@@ -174,7 +150,7 @@ TEST_F(StickerTest, TwoReasonsToOutliveAnAttack) {
     for (const StickerName sticker : {row.first, row.second}) AddSticker(Top(0), sticker);
     for (const Ref<StickerController>& sticker : Top(0)->stickers) sticker->stickerData->requiredAmount = 10;
     AddSticker(Top(1), ogorguard);  // guards every boss
-    Play("0>L");
+    PlayMoves(*this, "0>L");
     EXPECT_EQ(Look(), row.after);
   }
 }
@@ -206,8 +182,7 @@ TEST_F(StickerTest, FeatsOfMonsters) {
     LayOut(*this, row.board);
     PutSpell(SpellName::Swipe);
     Stick(row.sticker, row.change, 1);
-    std::istringstream moves(row.moves);
-    for (std::string move; moves >> move;) Play(move);
+    PlayMoves(*this, row.moves);
     EXPECT_EQ(isDone, row.isDone);
   }
 }
@@ -228,9 +203,9 @@ TEST_F(StickerTest, ASecondLifeDoesntDependOnBreaks) {
   for (const bool hasBreak : {false, true}) {
     LayOut(*this, "m10+ | c9 / s6 s4 -");
     Stick(ShuffleBackHalfValue, 0, 0);
-    Play("L>0");
+    PlayMoves(*this, "L>0");
     if (hasBreak) Resume();
-    Play("R>0");
+    PlayMoves(*this, "R>0");
     EXPECT_EQ(Look(), "| c9 | | / - - - / 10 $0 !1 deck m5");
   }
 }
@@ -240,7 +215,7 @@ TEST_F(StickerTest, WhatFliesBackIntoTheDeckIsNotTurnedUp) {
   LayOut(*this, "m3+ | m9 | s2? c9");
   Stick(ShuffleBackHalfValue, 0, 0);
   for (const ItemName item : {ItemName::Collar, ItemName::Hook, ItemName::Shoulderpads}) GiveItem(item);
-  Play("0>H");
+  PlayMoves(*this, "0>H");
   Wait(2);
   EXPECT_EQ(Errors(), "");
   EXPECT_EQ(Look(), "| m6 | c9 s2 | / - - - / 7 $0 !2 deck m2");
@@ -260,9 +235,9 @@ TEST_F(StickerTest, QuickDrawShortensTheTurn) {
   for (const auto& [board, actionsLeft] : {std::pair("c9+ | s1 s1 | c1", 3), {"c9+ c1 | s1 s1 | c1", 1}}) {
     LayOut(*this, board);
     Stick(QuickDraw, 0, 0);
-    Play("1>$");
+    PlayMoves(*this, "1>$");
     EXPECT_EQ(Board().currentCardActions, 2) << board;
-    Play("1>$");
+    PlayMoves(*this, "1>$");
     EXPECT_EQ(Board().currentCardActions, actionsLeft) << board;
   }
 }

@@ -6,7 +6,8 @@
 // A new one needs its name here, its row in content/data/spells.json, its texts (<Name>.name, .desc) and its
 // picture; its effect, a routine of table/spells/CardAbilityController.h in SpellEffects*.cpp by its name;
 // its page in the book of spells, SpellBook.cpp: where it is cast, what it does there, when its card leaves;
-// and what the death warning foresees of it, in table/warning/DeathWarningSpells.cpp.
+// and what the death warning foresees of it, in table/warning/DeathWarningSpells.cpp. Its test is a row in
+// tests/SpellTest.cpp.
 //
 // The player gets it from a pack of five: playerdata/CollectionPacks.cpp. All from Gaze on are beta, and
 // offered to nobody: GameDataManager.cpp draws that line for spells, CollectionPacks.cpp for packs.

@@ -7,8 +7,8 @@
 // table/items/ItemEffects*.cpp by its name; and the rule that asks for it with `HasItem` or `CanUseItem` and
 // starts that. Its number, which # stands for in its texts, is a row in `AmountOf`
 // (table/items/ItemAmounts.cpp). What adds to a blow is a row in BoardFights.cpp; what can save or kill the
-// hero, the death warning must foresee (table/warning/). The player gets it from a pack of five:
-// playerdata/CollectionPacks.cpp.
+// hero, the death warning must foresee (table/warning/). Its test is a row in tests/ItemTest.cpp. The player
+// gets it from a pack of five: playerdata/CollectionPacks.cpp.
 struct InventoryItemData : Record {
   RECORD(InventoryItemData)
   ENUM(InventoryItemName, none, Whetstone, Ring, Pauldrons, Arrowhead, Pike, Deathmark, Cloak, Crossbow,

@@ -1,5 +1,8 @@
 #include "support/SmallBoard.h"
 
+#include <gtest/gtest.h>
+
+#include <cctype>
 #include <sstream>
 
 #include "platform/text/Localization.h"
@@ -22,6 +25,8 @@ CardClass ClassOf(char letter) {
   throw std::invalid_argument(std::string("no card begins with ") + letter);
 }
 
+SlotType SlotOf(char letter) { return SlotType(std::string("LHRB").find(letter)); }
+
 std::string TextOf(const Ref<Card>& card) {
   if (!card) return "-";
   std::string text = "?";
@@ -41,6 +46,10 @@ void LayOut(RunFixture& run, const std::string& board) {
   const auto decorate = [&](const Ref<Card>& card, const std::string& word) {
     for (const char mark : word)
       if (mark == '+') run.AddSticker(card, StickerName::CardCanNotBeSold);
+    if (word.find('~') != std::string::npos) {
+      card->isConsumed = true;
+      card->cardUI->ToggleConsumed(true);
+    }
   };
   for (int lane = 0; lane < lanes.Count(); ++lane) {
     std::istringstream words(lanes[lane]);
@@ -56,8 +65,11 @@ void LayOut(RunFixture& run, const std::string& board) {
     std::istringstream words(parts[1]);
     for (const SlotType slot : {SlotType::leftHand, SlotType::rightHand, SlotType::backpack}) {
       std::string word;
-      if (words >> word && word != "-")
-        decorate(run.Put(slot, ClassOf(word[0]), std::atoi(word.c_str() + 1)), word);
+      if (!(words >> word) || word == "-") continue;
+      const CardClass cardClass = ClassOf(word[0]);
+      decorate(cardClass == CardClass::spell ? run.PutSpell(SpellName::Vigor, slot)
+                                             : run.Put(slot, cardClass, std::atoi(word.c_str() + 1)),
+               word);
     }
   }
   const Ref<Card> hero = run.Hero();
@@ -78,4 +90,41 @@ std::string SmallBoard() {
     text += TextOf(Board().GetPlayerCardSlot(slot)->currentCard) + " ";
   return text + "/ " + std::to_string(Board().heroCard->health) + " $" + std::to_string(Game().gold) + " !" +
          std::to_string(Board().currentCardActions);
+}
+
+namespace {
+
+void Play(RunFixture& run, const std::string& move) {
+  const auto let = [&](Co routine) {
+    Start(Game().boardController, std::move(routine));
+    run.Wait(15);
+  };
+  const auto cardAt = [&](char place) {
+    return std::isdigit(place) ? run.Top(place - '0') : run.In(SlotOf(place));
+  };
+  if (move == "draw") {
+    let(Board().CoOnDraw());
+  } else if (move == "deal") {
+    const List<Held<CardData>> deck = std::exchange(Board().deck, {});
+    let(Board().CoDealLaneCards());
+    Board().deck.AddAll(deck);
+  } else if (move[1] == '!') {
+    let(Board().CoMonsterAutoAttack(cardAt(move[0])));
+  } else if (move[2] == '$') {
+    run.Sell(cardAt(move[0]));
+  } else if (std::isdigit(move[2])) {
+    run.Move(cardAt(move[0]), move[2] - '0');
+  } else {
+    run.Move(cardAt(move[0]), SlotOf(move[2]));
+  }
+}
+
+}  // namespace
+
+void PlayMoves(RunFixture& run, const std::string& moves) {
+  std::istringstream words(moves);
+  for (std::string move; words >> move;) {
+    Play(run, move);
+    EXPECT_EQ(run.Errors(), "") << move;
+  }
 }

@@ -13,3 +13,8 @@
 // "... / 10 $3 !2".
 void LayOut(RunFixture& run, const std::string& board);
 std::string SmallBoard();
+
+// And moves, one after the other, none of which may log an error: "0>1" from lane 0 to lane 1; "L", "R", "B"
+// and "H" are the hero's slots and the hero, "$" is the box. "0!" is an attack of lane 0's top card without
+// being asked, "draw" what a draw triggers, "deal" a deal from an empty deck.
+void PlayMoves(RunFixture& run, const std::string& moves);
