@@ -4,7 +4,6 @@
 
 #include "platform/device/Loop.h"
 #include "platform/drawing/Graphic.h"
-#include "platform/objects/App.h"
 #include "platform/objects/Stage.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -328,7 +327,7 @@ TEST_F(LayoutTest, TypingGoesWhereTheFingerWas) {
   Input::PressBack();
   Frame();
   EXPECT_FALSE(input->HasFocus());
-  EXPECT_FALSE(App::WasBackPressed());
+  EXPECT_FALSE(Input::WasBackPressed());
   touch({0, 0});
   touch({0, 500});
   EXPECT_FALSE(input->HasFocus());

@@ -9,7 +9,6 @@
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Graphic.h"
 #include "platform/drawing/Screen.h"
-#include "platform/objects/App.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Pointer.h"
@@ -356,11 +355,11 @@ TEST_F(PointerTest, AButtonIsPressedOnlyWhereItHasLain) {
 
 TEST_F(PointerTest, TheBackKeyIsSeenForOneFrame) {
   Input::PressBack();
-  EXPECT_FALSE(App::WasBackPressed());
+  EXPECT_FALSE(Input::WasBackPressed());
   Loop::Tick(0.1f);
-  EXPECT_TRUE(App::WasBackPressed());
+  EXPECT_TRUE(Input::WasBackPressed());
   Loop::Tick(0.1f);
-  EXPECT_FALSE(App::WasBackPressed());
+  EXPECT_FALSE(Input::WasBackPressed());
 }
 
 TEST_F(PointerTest, ATouchEndsTheRestAtOnce) {

@@ -10,7 +10,7 @@
 #include "platform/device/Services.h"
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
-#include "platform/objects/Stage.h"
+#include "platform/drawing/Seen.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -205,8 +205,8 @@ TEST_F(RunMenusTest, WhatIsSetInThePauseIsKept) {
 
 // Whether an eye sees it there, with nothing before it.
 bool IsSeenFree(const Ref<Button>& button, Vector2 place) {
-  const std::vector<Stage::Seen>& seen = Stage::WhatIsSeen();
-  const auto top = std::find_if(seen.rbegin(), seen.rend(), [&](const Stage::Seen& each) {
+  const std::vector<Seen>& seen = WhatIsSeen();
+  const auto top = std::find_if(seen.rbegin(), seen.rend(), [&](const Seen& each) {
     Vector2 local;
     return each.alpha * each.graphic->Alpha() > 0.03f &&
            Pointer::ToLocal(*each.graphic->object, place, local) && each.graphic->ContainsPoint(local);

@@ -8,6 +8,7 @@
 #include "platform/drawing/Screen.h"
 #include "platform/objects/App.h"
 #include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
 #include "platform/touch/Pointer.h"
 
 DESCRIBE(AndroidBackButtonController)
@@ -34,7 +35,7 @@ void AndroidBackButtonController::Add(const Ref<SceneObject>& menu, const Ref<Bu
 }
 
 void AndroidBackButtonController::OnUpdate() {
-  if (!App::WasBackPressed()) return;
+  if (!Input::WasBackPressed()) return;
   const OpenMenu top = OnTop();
   // What comes first may itself lie behind a picture, whose cross answers a finger then.
   if (IsTaken() && !(top.cross && IsInReach(top.cross))) {

@@ -21,21 +21,9 @@
 #include "platform/touch/Pointer.h"
 
 namespace {
-bool isDrawing = false, isSeen = true, isPaused = false, isQuitting = false, isRunning = false;
+bool isSeen = true, isPaused = false, isRunning = false;
 bool isSkipping = false;
-int exitStatus = 0;
 }  // namespace
-
-Event<> App::onPaused, App::onResumed, App::onQuitting;
-
-void App::Quit() { isQuitting = true; }
-void App::Fail(const std::string& reason) {
-  LogError(reason);
-  exitStatus = 1;
-  isQuitting = true;
-}
-bool App::IsQuitting() { return isQuitting; }
-bool App::IsDrawing() { return isDrawing; }
 
 void Loop::Frame(Clock::Micros length) {
   Clock::frameMicros = length;
@@ -61,7 +49,7 @@ void Loop::Frame(Clock::Micros length) {
   } while (Stage::HasDoomed());
   Stage::StartComponents();
   Layouts::Update();
-  if (isDrawing && isSeen && Stage::IsPictureOld()) {
+  if (App::isDrawing && isSeen && Stage::IsPictureOld()) {
     Stage::PictureDrawn();
     Renderer::Get().DrawFrame();
     Window::Show();
@@ -92,7 +80,7 @@ void Loop::End() {
   Input::Forget();
   Pointer::Forget();
   Files::WaitForDisk();
-  isRunning = isPaused = isQuitting = false;
+  isRunning = isPaused = App::isQuitting = false;
   isSeen = true;
 }
 
@@ -106,7 +94,7 @@ int Loop::Run(const Options& options) {
   const bool isPicture = !options.picture.empty();
   Window::Open("Brindlemoor", options.pixels, isPicture);
   Renderer::Get().Start();
-  isDrawing = isRunning = true;
+  App::isDrawing = isRunning = true;
   if (options.onStarted) options.onStarted();
   if (!options.show.empty())
     Scenes::Show(options.show);
@@ -116,12 +104,12 @@ int Loop::Run(const Options& options) {
   constexpr Clock::Micros frame = 1000000 / 60;
   if (options.isReady) {
     isSeen = false;
-    while (!isQuitting && !options.isReady()) Frame(frame);
+    while (!App::isQuitting && !options.isReady()) Frame(frame);
     isSeen = true;
   }
   if (isPicture) {
     const int64_t frames = std::max<int64_t>(2, Clock::ToMicros(options.pictureAfter) / frame);
-    for (int64_t i = 1; i <= frames && !isQuitting; ++i) {
+    for (int64_t i = 1; i <= frames && !App::isQuitting; ++i) {
       isSeen = i == frames;  // nobody looks at those before
       Frame(frame);
     }
@@ -130,12 +118,12 @@ int Loop::Run(const Options& options) {
     if (!isSaved) LogError("can't write the picture " + options.picture);
     End();
     Window::Close();
-    return isSaved ? exitStatus : 1;
+    return isSaved ? App::exitStatus : 1;
   }
 
   using Time = std::chrono::steady_clock;
   Time::time_point last = Time::now();
-  while (!isQuitting) {
+  while (!App::isQuitting) {
     Window::WaitForFrame(FramesPerSecond());
     Window::HandleEvents();
     if (isPaused) {
@@ -150,7 +138,7 @@ int Loop::Run(const Options& options) {
   }
   End();
   Window::Close();
-  return exitStatus;
+  return App::exitStatus;
 }
 
 // ---------------------------------------------------------------- by hand
@@ -159,12 +147,12 @@ void Loop::StartWithoutScreen() {
   if (isRunning) End();
   Clock::now = Clock::frameMicros = Clock::frame = 0;
   isRunning = true;
-  isDrawing = false;
+  App::isDrawing = false;
 }
 
 void Loop::StartUnseen() {
   StartWithoutScreen();
-  isDrawing = true;
+  App::isDrawing = true;
   isSeen = false;
 }
 
@@ -172,7 +160,7 @@ void Loop::StartOffScreen(Vector2 pixels) {
   if (isRunning) End();
   Window::Open("Brindlemoor", pixels, true);
   Renderer::Get().Start();
-  isDrawing = isRunning = true;
+  App::isDrawing = isRunning = true;
 }
 
 void Loop::Tick(float seconds) { Frame(Clock::ToMicros(seconds)); }

@@ -20,12 +20,14 @@
 #include "platform/objects/App.h"
 #include "platform/objects/Stage.h"
 #include "platform/touch/Input.h"
+#include "platform/touch/TextInput.h"
 
 namespace {
 
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 bool isOnScreen = false, isHidden = false;
+Held<Kept> keyboard;  // listens while the window is open
 std::chrono::steady_clock::time_point nextFrame;
 
 // Touches by their place in Input: a finger keeps its number from press to release.
@@ -154,6 +156,18 @@ void Handle(const SDL_Event& event) {
   }
 }
 
+// For a text field at that place on the screen: the system keeps it in sight.
+void OpenKeyboard(const Rect& field) {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window, &width, &height);
+  const Vector2 size = Screen::Size();
+  const float scale = float(width) / size.x;
+  const SDL_Rect rect{int((field.x + size.x / 2) * scale), int((size.y / 2 - field.Top()) * scale),
+                      int(field.width * scale), int(field.height * scale)};
+  SDL_SetTextInputRect(&rect);
+  SDL_StartTextInput();
+}
+
 struct {
   std::mutex mutex;
   std::condition_variable hasCome;
@@ -223,6 +237,9 @@ void Window::Open(const std::string& title, Vector2 pixels, bool isOffScreen) {
   if (!isOffScreen) SDL_SetWindowMinimumSize(window, 270, 480);
   fingers.fill(none);
   SDL_AddEventWatch(WatchEvents, nullptr);
+  keyboard = New<Kept>();
+  TextInput::onKeyboardNeeded.Join(keyboard.Get(), OpenKeyboard);
+  TextInput::onKeyboardDone.Join(keyboard.Get(), SDL_StopTextInput);
   MeasureScreen();
 }
 
@@ -272,20 +289,8 @@ void Window::WaitForFrame(int framesPerSecond) {
   nextFrame = std::max(due + length, steady_clock::now() + length / 2);
 }
 
-void Window::OpenKeyboard(const Rect& field) {
-  int width = 0, height = 0;
-  SDL_GetWindowSize(window, &width, &height);
-  const Vector2 size = Screen::Size();
-  const float scale = float(width) / size.x;
-  const SDL_Rect rect{int((field.x + size.x / 2) * scale), int((size.y / 2 - field.Top()) * scale),
-                      int(field.width * scale), int(field.height * scale)};
-  SDL_SetTextInputRect(&rect);
-  SDL_StartTextInput();
-}
-
-void Window::CloseKeyboard() { SDL_StopTextInput(); }
-
 void Window::Close() {
+  keyboard = nullptr;
   SDL_DelEventWatch(WatchEvents, nullptr);
   Renderer::Get().Stop();
   if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));

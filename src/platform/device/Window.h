@@ -12,8 +12,5 @@ class Window {
   static void HandleEvents();                     // passes on to Input, App and Screen; returns at once
   static void Show();                             // what has been drawn
   static void WaitForFrame(int framesPerSecond);  // sleeps; woken early by a touch
-  // The device's keyboard, for a text field at that place on the screen: the system keeps it in sight.
-  static void OpenKeyboard(const Rect& field);
-  static void CloseKeyboard();
   static void Close();
 };

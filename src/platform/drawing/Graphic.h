@@ -24,7 +24,6 @@ class Graphic : public Component {
 
  protected:
   Graphic() : Component(Role::Graphic) {}
-  friend class Stage;
   friend class Renderer;
   virtual void Draw(Renderer& renderer) = 0;  // nothing has to be drawn when the alpha is 0
   void NeedsDrawing() const;                  // call when what is seen has changed

@@ -21,6 +21,7 @@
 #include "platform/drawing/PicturePack.h"
 #include "platform/drawing/Pictures.h"
 #include "platform/drawing/Screen.h"
+#include "platform/drawing/Seen.h"
 #include "platform/drawing/Sheets.h"
 #include "platform/objects/Stage.h"
 
@@ -564,7 +565,7 @@ void Renderer::CollectOnce() {
   state.clips.clear();
   state.draws.assign(1, {});
   state.plainSince = 0, state.plainArea = 0;
-  for (const Stage::Seen& seen : Stage::WhatIsSeen()) {
+  for (const Seen& seen : WhatIsSeen()) {
     if (seen.alpha <= 0) continue;
     state.alpha = seen.alpha;
     UseClip(seen.clip);

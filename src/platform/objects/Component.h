@@ -17,6 +17,10 @@ class Component : public Kept {
   void SetEnabled(bool enabled);  // switches the component off, but not the routines it owns
   bool IsActiveAndEnabled() const { return isEnabled && object && object->IsActive(); }
 
+  // What it means for what is seen (drawing/Seen.h): thousands are asked for each picture.
+  enum class Role : uint8_t { Other, Graphic, CanvasGroup, RectMask, Canvas };
+  const Role role;
+
   template <class T>
   Ref<T> Get() const {  // another component of the same object
     return object->Get<T>();
@@ -31,13 +35,12 @@ class Component : public Kept {
   virtual void OnDestroyed() {}
   virtual void OnTaken() {}            // its object was taken from a pool
   virtual void OnChildrenChanged() {}  // a child was added to its object or removed
+  virtual void OnChildChanged() {}     // a child took another size, or was switched on or off
   virtual void OnResized() {}          // its object's rectangle changed its size
   virtual void OnPaused() {}           // the app goes to the background: save now, it may never come back
   virtual void OnResumed() {}
   virtual void OnQuitting() {}
 
-  // What the stage looks for when it collects what is seen, and an object when its rectangle changes.
-  enum class Role : uint8_t { Other, Graphic, CanvasGroup, RectMask, Canvas, Layout };
   explicit Component(Role role = Role::Other);
 
  private:
@@ -53,7 +56,6 @@ class Component : public Kept {
   friend Routine Start(Ref<Component> owner, Co routine);
   List<Routine> routines;  // started on this component; those that are over are tidied away now and then
   int routinesSinceTidying = 0;
-  const Role role;
   const int64_t number;  // components are updated in the order in which they were made
   bool isEnabled = true, isCreated = false, isOn = false, isStarted = false, hasUpdate = true,
        isUpdating = false;

@@ -5,7 +5,6 @@
 #include "platform/objects/Component.h"
 #include "platform/objects/Scheduler.h"
 #include "platform/objects/Stage.h"
-#include "platform/touch/Layout.h"
 
 Ref<SceneObject> SceneObject::New(std::string name, Ref<SceneObject> parent) {
   SceneObject* object = new SceneObject(std::move(name));
@@ -20,9 +19,14 @@ SceneObject::~SceneObject() = default;
 
 // ---------------------------------------------------------------- tree
 
-void SceneObject::TellChildrenChanged() {
-  for (Component* component : std::vector(components))
-    component->Guarded("OnChildrenChanged", &Component::OnChildrenChanged);
+void SceneObject::Tell(const char* moment, void (Component::*call)()) {
+  for (Component* component : std::vector(components)) component->Guarded(moment, call);
+}
+
+void SceneObject::TellChildrenChanged() { Tell("OnChildrenChanged", &Component::OnChildrenChanged); }
+
+void SceneObject::TellParent() const {
+  if (parent) parent->Tell("OnChildChanged", &Component::OnChildChanged);
 }
 
 void SceneObject::SetParent(Ref<SceneObject> to, bool keepPlace) {
@@ -92,12 +96,6 @@ Ref<SceneObject> SceneObject::FindBelow(std::string_view wanted) const {
   return {};
 }
 
-void SceneObject::TellParentsLayout() const {
-  if (!parent) return;
-  for (Component* component : parent->components)
-    if (component->role == Component::Role::Layout) static_cast<Layout*>(component)->Changed();
-}
-
 bool SceneObject::IsBelow(const SceneObject& ancestor) const {
   for (const SceneObject* at = this; at; at = at->parent)
     if (at == &ancestor) return true;
@@ -128,7 +126,7 @@ void SceneObject::SetActive(bool active) {
   if (active == isSwitchedOn) return;
   isSwitchedOn = active;
   SetActiveInTree(active && (!parent || parent->isActiveInTree));
-  TellParentsLayout();
+  TellParent();
 }
 
 void SceneObject::SetActiveInTree(bool active) {
@@ -233,8 +231,8 @@ Vector2 SceneObject::Size() const {
 
 void SceneObject::Resized() {
   Moved();
-  TellParentsLayout();
-  for (Component* component : std::vector(components)) component->Guarded("OnResized", &Component::OnResized);
+  TellParent();
+  Tell("OnResized", &Component::OnResized);
   for (SceneObject* child : std::vector(children))
     if (child->anchorMin != child->anchorMax) child->Resized();
 }

@@ -140,8 +140,9 @@ class SceneObject final : public Kept {
   void Moved();
   void Resized();
   void SetActiveInTree(bool active);
+  void Tell(const char* moment, void (Component::*call)());  // all its components
   void TellChildrenChanged();
-  void TellParentsLayout() const;  // that it has another size, or was switched on or off
+  void TellParent() const;  // that it took another size, or was switched on or off
 
   SceneObject* parent = nullptr;
   std::vector<SceneObject*> children;

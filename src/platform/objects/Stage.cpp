@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "platform/drawing/Canvas.h"
-#include "platform/drawing/Graphic.h"
 #include "platform/objects/Scheduler.h"
 
 namespace {
@@ -13,7 +11,6 @@ std::vector<Component*> doomedComponents;
 std::vector<Component*> notStarted;
 std::vector<Component*> joining;   // will be updated from the next frame on
 std::vector<Component*> updating;  // in the order in which they were made
-std::vector<Stage::Seen> seen;
 }  // namespace
 
 std::vector<SceneObject*>& Stage::Roots(bool surviving) { return surviving ? survivingRoots : sceneRoots; }
@@ -185,77 +182,6 @@ void Stage::DestroyEverything() {
   updating.clear();
   joining.clear();
   notStarted.clear();
-  seen.clear();
-}
-
-// ---------------------------------------------------------------- what is seen
-
-namespace {
-
-Rect BoundsInWorld(const SceneObject& object, const Rect& local) {
-  Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
-  for (const float x : {local.x, local.Right()})
-    for (const float y : {local.y, local.Top()}) {
-      const Vector3 corner = object.LocalToWorld({x, y});
-      low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
-      high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
-    }
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
-}  // namespace
-
-void Stage::Collect(const SceneObject& object, Seen above) {
-  if (!object.isActiveInTree) return;
-  const size_t first = seen.size();
-  for (Component* component : object.components) {
-    if (!component->isEnabled) continue;
-    switch (component->role) {
-      case Component::Role::Other:
-      case Component::Role::Layout:
-        break;
-      case Component::Role::Graphic:
-        above.graphic = static_cast<Graphic*>(component);
-        seen.push_back(above);
-        break;
-      case Component::Role::CanvasGroup: {
-        const auto* group = static_cast<CanvasGroup*>(component);
-        above.alpha = (group->ignoresParents ? 1 : above.alpha) * group->Alpha();
-        above.isHitByPointer = (group->ignoresParents || above.isHitByPointer) && group->isHitByPointer;
-        break;
-      }
-      case Component::Role::RectMask: {
-        const auto* mask = static_cast<RectMask*>(component);
-        const Rect r = object.LocalRect();
-        above.clip = above.clip.Common(BoundsInWorld(
-            object, {r.x + mask->left, r.y + mask->bottom, std::max(0.0f, r.width - mask->left - mask->right),
-                     std::max(0.0f, r.height - mask->bottom - mask->top)}));
-        break;
-      }
-      case Component::Role::Canvas: {
-        const auto* canvas = static_cast<Canvas*>(component);
-        if (canvas->hasOwnOrder || !object.parent) above.order = canvas->sortingOrder;
-        break;
-      }
-    }
-  }
-  for (size_t i = first; i < seen.size(); ++i) {  // the object's own graphics obey its own groups too
-    Graphic* const graphic = seen[i].graphic;
-    seen[i] = above;
-    seen[i].graphic = graphic;
-    seen[i].isHitByPointer = above.isHitByPointer && graphic->isHitByPointer;
-  }
-  for (const SceneObject* child : object.children) Collect(*child, above);
-}
-
-const std::vector<Stage::Seen>& Stage::WhatIsSeen() {
-  if (!isSeenOld) return seen;
-  isSeenOld = false;
-  seen.clear();
-  for (const auto* list : {&sceneRoots, &survivingRoots})
-    for (const SceneObject* root : *list) Collect(*root, {nullptr, 0, 1, noClip, true});
-  std::stable_sort(seen.begin(), seen.end(), [](const Seen& a, const Seen& b) { return a.order < b.order; });
-  return seen;
 }
 
 // ---------------------------------------------------------------- finding

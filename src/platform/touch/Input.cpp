@@ -4,7 +4,6 @@
 
 #include "platform/base/Clock.h"
 #include "platform/base/Log.h"
-#include "platform/objects/App.h"
 #include "platform/touch/Finger.h"
 #include "platform/touch/Layout.h"
 #include "platform/touch/TextInput.h"
@@ -89,7 +88,7 @@ void Input::Type(const std::string& text) { waiting.push_back({Kind::Type, 0, {}
 void Input::EraseLetter() { waiting.push_back({Kind::EraseLetter, 0, {}, {}}); }
 void Input::Submit() { waiting.push_back({Kind::Submit, 0, {}, {}}); }
 
-bool App::WasBackPressed() { return wasBackPressed; }
+bool Input::WasBackPressed() { return wasBackPressed; }
 
 bool Input::IsResting() { return waiting.empty() && Clock::Seconds() > lastOne + 10; }
 

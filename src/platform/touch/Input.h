@@ -15,6 +15,7 @@ class Input {
   static void CutOff(int finger = 0);  // the system took the touch away
   static void Scroll(Vector2 by);      // the mouse wheel, in canvas units
   static void PressBack();
+  static bool WasBackPressed();  // the back key went down in this frame
   static void Type(const std::string& text);
   static void EraseLetter();
   static void Submit();

@@ -14,10 +14,10 @@ class Layout : public Component {
   void Changed();  // the next layout does it anew
 
  protected:
-  Layout() : Component(Role::Layout) {}
   virtual void Arrange() = 0;
   void OnEnabled() override { Changed(); }
   void OnChildrenChanged() override { Changed(); }
+  void OnChildChanged() override { Changed(); }
   void OnResized() override { Changed(); }
 
  private:

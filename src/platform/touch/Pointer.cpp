@@ -7,7 +7,7 @@
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Graphic.h"
 #include "platform/drawing/Screen.h"
-#include "platform/objects/Stage.h"
+#include "platform/drawing/Seen.h"
 #include "platform/touch/Finger.h"
 
 namespace {
@@ -47,14 +47,14 @@ bool Pointer::ToLocal(const SceneObject& object, Vector2 screenPosition, Vector2
 
 Ref<SceneObject> Pointer::HitAt(Vector2 screenPosition) {
   const Ray ray(screenPosition);
-  const auto& seen = Stage::WhatIsSeen();
+  const auto& seen = WhatIsSeen();
   for (auto at = seen.rbegin(); at != seen.rend(); ++at) {
     const Graphic& graphic = *at->graphic;
     // The flags may have changed without changing the picture, so they are read afresh.
     if (!graphic.isHitByPointer) continue;
     Vector2 local;
     if (!ray.Meets(graphic.object->ToWorld(), local) || !graphic.ContainsPoint(local)) continue;
-    if (at->clip != Stage::noClip && !at->clip.Contains(graphic.object->LocalToWorld(local).XY())) continue;
+    if (at->clip != Seen::noClip && !at->clip.Contains(graphic.object->LocalToWorld(local).XY())) continue;
     if (CanvasGroup::Allow(*graphic.object, &CanvasGroup::isHitByPointer)) return graphic.object;
   }
   return {};
@@ -100,7 +100,7 @@ const Place* HitIn(const Moment& moment, Vector2 screenPosition) {
 void Pointer::Remember() {
   if (!Clock::IsTime(Clock::calm)) return;
   Moment last{Clock::Now() - Clock::ToMicros(Clock::FrameTime()), {}};
-  for (const Stage::Seen& seen : Stage::WhatIsSeen()) {
+  for (const Seen& seen : WhatIsSeen()) {
     const Ref<SceneObject> object = seen.graphic->object;
     if (seen.graphic->isHitByPointer && CanvasGroup::Allow(*object, &CanvasGroup::isHitByPointer))
       last.places.push_back({object, object->ToWorld(), object->LocalRect(), seen.clip});

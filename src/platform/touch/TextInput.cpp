@@ -1,10 +1,8 @@
 #include "platform/touch/TextInput.h"
 
 #include "platform/base/Utf8.h"
-#include "platform/device/Window.h"
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Screen.h"
-#include "platform/objects/App.h"
 
 DESCRIBE(TextInput, value, maxLength, isMultiline, text, placeholder)
 
@@ -25,6 +23,9 @@ std::string Cleaned(std::string_view typed, int maxLength, bool hasLines) {
 }
 
 }  // namespace
+
+Event<Rect> TextInput::onKeyboardNeeded;
+Event<> TextInput::onKeyboardDone;
 
 Ref<TextInput> TextInput::Focused() { return focused; }
 bool TextInput::HasFocus() const { return focused.Get() == this; }
@@ -64,11 +65,9 @@ void TextInput::Focus() {
   if (HasFocus()) return;
   if (focused) focused->LoseFocus();
   focused = this;
-  if (App::IsDrawing()) {
-    const List<Vector3> corners = object->Corners();
-    const Vector2 from = Screen::FromWorld(corners[0]), to = Screen::FromWorld(corners[2]);
-    Window::OpenKeyboard({from.x, from.y, to.x - from.x, to.y - from.y});
-  }
+  const List<Vector3> corners = object->Corners();
+  const Vector2 from = Screen::FromWorld(corners[0]), to = Screen::FromWorld(corners[2]);
+  onKeyboardNeeded.Raise({from.x, from.y, to.x - from.x, to.y - from.y});
   blinking = Start(this, CoBlink());
   Show();
 }
@@ -76,7 +75,7 @@ void TextInput::Focus() {
 void TextInput::LoseFocus() {
   if (!HasFocus()) return;
   focused = nullptr;
-  if (App::IsDrawing()) Window::CloseKeyboard();
+  onKeyboardDone.Raise();
   Stop(blinking);
   Show();
 }

@@ -22,6 +22,8 @@ class TextInput : public Component, public PointerClickHandler {
   static Ref<TextInput> Focused();  // absent when none has the keys
 
   // ---- the keyboard's side
+  static Event<Rect> onKeyboardNeeded;  // for a field at that place on the screen
+  static Event<> onKeyboardDone;
   void Type(const std::string& typed);
   void EraseLast();
   void Submit();
