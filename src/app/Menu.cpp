@@ -73,10 +73,17 @@ void Menu::SlideBack() {
   Start(this, UIUtility::CoHideUIDisplayMenu(object, true, {}));
 }
 
-Co Menu::CoLeaveAtMidnight() {
-  co_await Until([today = DateTime::Now()] { return !IsToday(today); });
-  OnResumed();
+bool Menu::IsOfYesterday() const { return !IsToday(openedOn); }
+
+void Menu::CloseAtMidnight() { Start(this, CoCloseAtMidnight()); }
+
+Co Menu::CoCloseAtMidnight() {
+  co_await Until([this] { return IsOfYesterday(); });
+  co_await CoWaitUntilLeftAlone();
+  if (isOpen) OnDayEnded();
 }
+
+void Menu::OnDayEnded() { Menu::Close(); }
 
 Co Menu::CoWaitUntilLeftAlone() {
   co_await Until([this] { return AndroidBackButtonController::IsLeftAlone(object); });

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "platform/base/DateTime.h"
 #include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
@@ -33,6 +34,7 @@ class Menu : public Component {
   void SlideAway();      // out of view, for a following menu
   void SlideBack();
   bool Answers() const { return isOpen && !isAway; }  // for what isn't a `Button`
+  bool IsOfYesterday() const;                         // the day that it was opened on has ended
 
  protected:
   // The back key presses the cross, or whatever else means "no" here. Where the player has to choose, there
@@ -43,12 +45,15 @@ class Menu : public Component {
   bool BeginToClose();  // false when it had begun before: then do nothing more
   void SlideOut();      // what `Close` does then: `isDone` follows, and the menu goes
   virtual void OnBack();
-  Co CoLeaveAtMidnight();  // for menus of a day, whose `OnResumed` leaves when that is over
+  void CloseAtMidnight();     // a menu of the day
+  virtual void OnDayEnded();  // closes it
   // Before it closes by itself: who watches an advertisement gets what he watches it for.
   Co CoWaitUntilLeftAlone();
 
  private:
   void LetAnswer(bool answers);
+  Co CoCloseAtMidnight();
+  const DateTime openedOn = DateTime::Now();
   Ref<Button> cross;
   bool isOpen = false, isAway = false;
 };

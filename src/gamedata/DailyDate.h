@@ -3,7 +3,12 @@
 
 #include "platform/base/DateTime.h"
 
-// The game's day ends at midnight where the player is.
+// What "today" means:
+// - A day ends at midnight by the phone's clock; then the menus that show it close (Menu.h).
+// - A server says which day is on; without one the phone does (playerdata/CurrentDate.cpp).
+// - Whoever shows a day keeps its date, so that no price changes under an open menu.
+// - Only what is over by both clocks is refused or deleted.
+// - The merchant counts hours (`ShopOffers::period`), chests the days of UTC.
 bool IsToday(const DateTime& day);
 int64_t TimeUntilEndOfDay(const DateTime& date);  // in seconds; its last one has none left
 std::string TimeLeftToday();                      // "03:12:59"

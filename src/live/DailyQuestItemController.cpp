@@ -147,7 +147,7 @@ Co DailyQuestItemController::CoReroll() {
 
 bool DailyQuestItemController::Exchange(AdOrCoins& payment) {
   const auto& quests = Records().dailyQuests;
-  const bool isOver = dailyQuestMenuController && !IsToday(dailyQuestMenuController->dayOfQuests);
+  const bool isOver = dailyQuestMenuController && dailyQuestMenuController->IsOfYesterday();
   if (isOver || !quests || !quests->Contains(dailyQuestData)) return false;
   dailyQuestData = DailyQuestManager::Instance->RerollQuest(dailyQuestData);
   dailyQuestData->questRerolled = true;

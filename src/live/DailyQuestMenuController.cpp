@@ -23,6 +23,7 @@ void DailyQuestMenuController::Display() {
   closeButton->onClick.Join(this, [this] { Close(); });
   OpenInPlace("DailyQuestMenu", closeButton);
   OnOpened.Raise(this);
+  CloseAtMidnight();
   Start(this, CoSetup());
 }
 
@@ -79,13 +80,14 @@ Co DailyQuestMenuController::CoShowQuests(List<Held<DailyQuestData>> quests) {
 }
 
 Co DailyQuestMenuController::CoUpdateRefreshTimer() {
-  dayOfQuests = DateTime::Now();
-  while (IsToday(dayOfQuests)) {
+  while (!IsOfYesterday()) {
     refreshText->SetText(Localization::Get("dailyquest.questrefresh") + " " + TimeLeftToday());
     co_await Seconds(1);
   }
   Log("Daily quest refresh time reached!");
-  co_await CoWaitUntilLeftAlone();
+}
+
+void DailyQuestMenuController::OnDayEnded() {
   DailyQuestManager::Instance->UpdateQuests();
   Close();
 }

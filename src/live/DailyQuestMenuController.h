@@ -21,7 +21,6 @@ class DailyQuestMenuController : public Menu {
   Ref<SceneObject> rerollButtonAnchor;  // above all rows
   Ref<Button> closeButton;
   bool showPreviewProgress = false;
-  DateTime dayOfQuests;  // after it these make way for new ones
 
   void Display() override;
   void Close() override;
@@ -29,6 +28,9 @@ class DailyQuestMenuController : public Menu {
   Co CoUpdateRefreshTimer();
   Co CoClose();
   FIELDS(DailyQuestMenuController)
+
+ protected:
+  void OnDayEnded() override;
 
  private:
   Co CoShowQuests(List<Held<DailyQuestData>> quests);

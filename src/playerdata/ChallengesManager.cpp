@@ -31,12 +31,10 @@ Co ChallengesManager::CoReadDate() {
   isDateTrusted = Player().isDateTrusted;
 }
 
-bool ChallengesManager::HasDayChanged() {
+void ChallengesManager::OnResumed() {
   Log("App resumed");
   Log("Manager: " + askedOn.DateText() + " -> " + DateTime::Now().DateText());
-  if (IsToday(askedOn)) return false;
-  Start(this, CoInit());
-  return true;
+  if (!IsToday(askedOn)) Start(this, CoInit());
 }
 
 // Two different types a day, none of them on the day before. Types are drawn from a bag, which is filled anew

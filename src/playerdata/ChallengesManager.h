@@ -35,9 +35,6 @@ class ChallengesManager : public Manager<ChallengesManager> {
   static List<Held<CardData>> ChestsOf(const ChallengeData& challenge);  // one less for each lost game
   static void GiveChests(ChallengeData& challenge);                      // whoever calls it saves
 
-  // After the app has rested: true when another day has begun, whose challenges it then looks up.
-  bool HasDayChanged();
-
   // `currentChallengeData` as it stands in the save; absent when it is gone.
   static Held<ChallengeData> Current();
   static Held<GameMode> ModeOf(const ChallengeData& challenge);  // of its runs
@@ -48,6 +45,7 @@ class ChallengesManager : public Manager<ChallengesManager> {
 
  protected:
   void OnStarted() override;
+  void OnResumed() override;
 
  private:
   Co CoReadDate();

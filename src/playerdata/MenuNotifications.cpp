@@ -1,14 +1,12 @@
 #include <stdexcept>
 
-#include "gamedata/DailyDate.h"
-#include "online/InternetUtility.h"
 #include "platform/base/Log.h"
 #include "platform/scenes/Scenes.h"
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/PersistentDataManager.h"
 #include "playerdata/ShopOffers.h"
 
-// The marks on the menus' buttons, what day it is, and what is looked after once the start is over.
+// The marks on the menus' buttons, and what is looked after once the start is over.
 
 using Type = MenuNotificationData::MenuNotificationType;
 
@@ -68,23 +66,6 @@ void PersistentDataManager::RemoveMenuNotification(Type menuNotificationType, Ca
   NotificationEvents::OnMenuNotificationUpdated.Raise();
 }
 
-// ---------------------------------------------------------------- what day it is
-
-// Several ask at once at the start: there is one request for all of them. One that has slept over midnight
-// with the phone may still bring yesterday's date.
-Co PersistentDataManager::CoRequestCurrentDate() {
-  if (!internetUtility->isRequestingDate || !IsToday(dateAskedOn)) {
-    dateAskedOn = DateTime::Now();
-    Start(internetUtility, internetUtility->CoRequestDate());
-  }
-  co_await Until([this] { return !internetUtility->isRequestingDate; });
-  isDateTrusted = internetUtility->requestingDatehasSucceeded;
-  currentDate = isDateTrusted ? internetUtility->currentDate : DateTime::Now();
-  if (isDateTrusted) secondsAhead = currentDate.seconds - dateAskedOn.seconds;
-}
-
-DateTime PersistentDataManager::Today() const { return DateTime::Now().AddSeconds(secondsAhead); }
-
 // ---------------------------------------------------------------- after the start
 
 bool PersistentDataManager::TryParseSavedDate(const std::string& s, DateTime& dt) {
@@ -100,16 +81,14 @@ Co PersistentDataManager::CoCheckShopNotification() {
   if (!generalSaveData->hasShownTutorialIntroduction) co_return;
   co_await CoRequestCurrentDate();
   ShopOffers::MendPeriod(currentDate);
-  const DateTime now = currentDate.ToUtc();
+  if (!ShopOffers::IsNewPeriod(currentDate)) co_return;
+  AddMenuNotification(Type::shop);
   const std::string& saved = generalSaveData->shopRefreshDateString;
   DateTime refreshed;
   const bool isReadable = TryParseSavedDate(saved, refreshed);
-  constexpr int64_t halfADay = 12 * 3600;
-  if (isReadable && now.seconds - refreshed.seconds < halfADay) co_return;
-  AddMenuNotification(Type::shop);
   if (isReadable || saved.find_first_not_of(" \t\r\n") == std::string::npos) co_return;
   LogError("Invalid shopRefreshDateString '" + saved + "'. Resetting.");
-  generalSaveData->shopRefreshDateString = now.UtcText();
+  generalSaveData->shopRefreshDateString = currentDate.ToUtc().UtcText();
   Save();
 }
 

@@ -83,7 +83,7 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   void SetupTutorialData();
   void SetupWeeklyData();
 
-  // ---- what day it is (MenuNotifications.cpp). Whoever needs it asks anew, and waits some seconds at most.
+  // ---- what day it is (CurrentDate.cpp). Whoever needs it asks anew, and waits some seconds at most.
   Co CoRequestCurrentDate();
   DateTime currentDate;        // local; the phone's own where no server has told one
   bool isDateTrusted = false;  // a server has: only then is what is over deleted

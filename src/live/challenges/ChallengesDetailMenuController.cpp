@@ -21,7 +21,7 @@ void ChallengesDetailMenuController::Display(ChallengeType type) {
   if (isOpen) return;
   closeButton->onClick.Join(this, [this] { Close(); });
   Open("ChallengesDetailMenu", closeButton);
-  Start(this, CoLeaveAtMidnight());
+  CloseAtMidnight();
 }
 
 Held<ChallengeData> ChallengesDetailMenuController::TodaysChallenge() const {
@@ -61,13 +61,4 @@ void ChallengesDetailMenuController::Close() {
   if (!BeginToClose()) return;
   Create<ChallengesMenuController>(ChallengesMenuPrefab)->Display();
   SlideOut();
-}
-
-void ChallengesDetailMenuController::OnResumed() {
-  if (ChallengesManager::Instance->HasDayChanged()) Start(this, CoLeave());
-}
-
-Co ChallengesDetailMenuController::CoLeave() {
-  co_await CoWaitUntilLeftAlone();
-  Menu::Close();
 }

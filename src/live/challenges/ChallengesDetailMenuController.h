@@ -28,12 +28,8 @@ class ChallengesDetailMenuController : public Menu {
   void Close() override;  // back to all that is on today
   FIELDS(ChallengesDetailMenuController)
 
- protected:
-  void OnResumed() override;
-
  private:
   Held<ChallengeData> TodaysChallenge() const;
   template <class Row>
   Ref<Row> AddRow(const Template& prefab);
-  Co CoLeave();
 };

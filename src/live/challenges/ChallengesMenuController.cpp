@@ -16,7 +16,7 @@ void ChallengesMenuController::Display() {
   closeButton->onClick.Join(this, [this] { Close(); });
   Open("ChallengesMenu", closeButton);
   Setup();
-  Start(this, CoLeaveAtMidnight());
+  CloseAtMidnight();
 }
 
 void ChallengesMenuController::Setup() {
@@ -50,8 +50,4 @@ void ChallengesMenuController::Play(ChallengeType challengeType) {
   else
     Create<ChallengesDetailMenuController>(ChallengesDetailMenuPrefab)->Display(challengeType);
   Close();
-}
-
-void ChallengesMenuController::OnResumed() {
-  if (ChallengesManager::Instance->HasDayChanged()) Close();
 }

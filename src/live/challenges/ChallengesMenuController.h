@@ -26,9 +26,6 @@ class ChallengesMenuController : public Menu {
   static std::string GetFormatedDate(const DateTime& date);
   FIELDS(ChallengesMenuController)
 
- protected:
-  void OnResumed() override;
-
  private:
   void ShowChallenges(const List<ChallengeTypeData>& today);
   void AddRow(ChallengeType challengeType);

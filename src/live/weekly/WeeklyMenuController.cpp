@@ -48,6 +48,7 @@ void WeeklyMenuController::Display() {
   usernameButton->object->SetActive(!Records().userID.empty());
   headlineText->SetText(Localization::Get("Weekly.name"));
   Open("WeeklyMenu", closeButton);
+  CloseAtMidnight();
   quiet->Wait();
   Start(this, CoSetup());
   Start(this, CoCheckVersion());
@@ -71,7 +72,6 @@ Co WeeklyMenuController::CoSetup() {
   co_await Until([] { return Daily().isInit; });
   BuildRows();
   quiet->Show(false);
-  Start(this, CoLeaveAtMidnight());
   if (!Daily().isDateTrusted) co_await CoAskForDate();
   const DateTime today = Daily().currentDate;
   if (WeeklyRewardData::GetWeekNumber(today) != Records().currentWeekly ||
@@ -168,13 +168,7 @@ void WeeklyMenuController::Close() {
   SlideOut();
 }
 
-void WeeklyMenuController::OnResumed() {
-  if (Answers() && !IsToday(openedOn)) Start(this, CoLeave());
-}
-
-Co WeeklyMenuController::CoLeave() {
-  co_await CoWaitUntilLeftAlone();
-  if (!BeginToClose()) co_return;
+void WeeklyMenuController::OnDayEnded() {
   Daily().UpdateSchedule();
-  SlideOut();
+  Menu::OnDayEnded();
 }

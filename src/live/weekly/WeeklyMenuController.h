@@ -30,7 +30,7 @@ class WeeklyMenuController : public Menu {
   FIELDS(WeeklyMenuController)
 
  protected:
-  void OnResumed() override;
+  void OnDayEnded() override;
 
  private:
   Co CoCheckVersion();
@@ -38,6 +38,4 @@ class WeeklyMenuController : public Menu {
   Co CoAskForDate();
   Co CoEndOldWeeks();
   void BuildRows();
-  Co CoLeave();
-  const DateTime openedOn = DateTime::Now();  // by the phone's clock, though that may be wrong
 };
