@@ -493,7 +493,9 @@ struct Watcher : Component, PointerClickHandler, DragHandler {
 };
 
 TEST_F(DrawingTest, TheWindowPassesOnWhatTheSystemTells) {
-  const auto watcher = Put("White", {200, 200}, {300, 600})->object->Add<Watcher>();
+  const Ref<Image> plate = Put("White", {200, 200}, {300, 600});
+  plate->isHitByPointer = true;
+  const auto watcher = plate->object->Add<Watcher>();
   const auto mouse = [](Uint32 type, int x, int y) {  // in the window's 108 by 192 points
     SDL_Event event{};
     event.type = type;

@@ -15,6 +15,7 @@
 namespace {
 
 struct Plate : Graphic {
+  Plate() { isHitByPointer = true; }
   void Draw(Renderer&) override {}
 };
 

@@ -19,6 +19,7 @@ std::string heard;  // what the components below were told, in order
 std::string Heard() { return std::exchange(heard, ""); }
 
 struct Plate : Graphic {
+  Plate() { isHitByPointer = true; }
   void Draw(Renderer&) override {}
 };
 

@@ -17,7 +17,7 @@ class Graphic : public Component {
   Held<Material> GetMaterial() const { return material; }  // absent: plain
   void SetMaterial(Held<Material> material);
 
-  bool isHitByPointer = true;
+  bool isHitByPointer = false;  // true: it takes the touch, and what lies beneath gets none
   virtual bool ContainsPoint(Vector2 local) const;  // around the pivot; the rectangle, where not overridden
 
   FIELDS(Graphic)

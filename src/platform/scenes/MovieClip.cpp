@@ -58,7 +58,6 @@ void MovieClip::AddLayers() {
     if (plan->sprite) {
       layer.image = layer.object->GetOrAdd<Image>();
       layer.image->SetSprite(plan->sprite);
-      layer.image->isHitByPointer = false;
     }
     // What these play must be known before they are switched on.
     if (!plan->effect.empty()) {

@@ -16,7 +16,6 @@ class Particles : public Graphic {
  public:
   std::string effect;
   bool isGivenBack = true;
-  Particles() { isHitByPointer = false; }  // they are only looked at
   void Play();
   void Stop();  // no new ones; those in flight go on
   int Count() const;

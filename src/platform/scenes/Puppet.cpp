@@ -17,7 +17,6 @@ void Puppet::AddParts(const SceneObject& above, bool areMoved) {
         image->SetColor(color);
       }
       image->SetSprite(sprite);
-      image->isHitByPointer = false;
     }
     if (areMoved) parts.Add({part, part->IsSwitchedOn()});
     AddParts(*part, areMoved && !part->Get<MovieClip>());
