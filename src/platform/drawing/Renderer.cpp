@@ -6,20 +6,16 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
-#include <deque>
-#include <future>
 #include <stdexcept>
-#include <thread>
 #include <unordered_map>
 
 #include "platform/base/Clock.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
-#include "platform/drawing/DecodedPicture.h"
 #include "platform/drawing/Graphic.h"
 #include "platform/drawing/Material.h"
 #include "platform/drawing/PicturePack.h"
-#include "platform/drawing/Pictures.h"
+#include "platform/drawing/PicturePlaces.h"
 #include "platform/drawing/Screen.h"
 #include "platform/drawing/Seen.h"
 #include "platform/drawing/Sheets.h"
@@ -42,8 +38,6 @@ static_assert(sizeof(Vertex) == 44);
 constexpr float valueRange = 4;
 constexpr int glyphLook = 8;  // after the looks of Material
 constexpr size_t clipsPerDraw = 64;
-constexpr int enoughSheets = 3;  // 66 MB: a run with all its effects and menus, or a few screens of cards
-constexpr int whiteSide = 4;     // of the picture that plain rectangles are cut from
 
 struct Attribute {
   GLint count;
@@ -70,11 +64,6 @@ struct Style {  // what the vertices of one rectangle have in common
   int16_t values[4] = {0, 0, Value(1), 0};  // the tilt and how much is left; a letter's edge
 };
 
-struct PicturePlace {
-  Sheets::Place place;  // absent ones have no width
-  int64_t drawn = -1;   // the last frame that showed it
-};
-
 struct GlyphPlace {
   Sheets::Place place;
   float spread;
@@ -96,19 +85,8 @@ struct State {
   GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
   size_t indexedQuads = 0;
 
-  Sheets pictures{4, 3, 2, enoughSheets}, glyphs{1, 1, 1, 2};  // a run fills two
-  std::vector<PicturePlace> places;                            // of the pack's pictures, by their index
-  std::unordered_map<int, PicturePlace> decodedPlaces;         // of the others
-  int64_t pixelsShown = 0;                                     // of all different pictures in this frame
-  bool hasMoved = false;  // a picture that this frame may have drawn already
-  int movesLeft = 0;      // how often they still may
-  struct ToUnpack {
-    const Picture* picture;  // none: the white one
-    const DecodedPicture* decoded;
-    Sheets::Place place;
-  };
-  std::vector<ToUnpack> toUnpack;
-  Sheets::Place white;
+  PicturePlaces pictures;
+  Sheets glyphs{1, 1, 1, 2};  // a run fills two
   std::unordered_map<uint64_t, GlyphPlace> glyphPlaces;
 
   std::vector<Vertex> vertices;
@@ -120,7 +98,6 @@ struct State {
   size_t plainSince = 0;  // the quad from which on the short shader would do, and how much they cover
   float plainArea = 0;
   float breath = 0;  // seconds of drawn frames: what breathes rests while nothing else moves
-  int64_t frame = 0;
   Renderer::Costs costs;
 };
 State& state = *new State;  // never destroyed: components may still draw nothing at the end
@@ -195,36 +172,6 @@ void IndexQuads(size_t quads) {
     for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(),
                GL_STATIC_DRAW);
-}
-
-// The pictures that this frame is the first to show. Several are unpacked at a time, since a new scene has
-// many; a small one, such as a card in a list, is done sooner than a thread is started.
-void Unpack() {
-  if (state.toUnpack.empty()) return;
-  const auto unpack = [](const State::ToUnpack& one) {
-    if (one.decoded) return one.decoded->Pixels();
-    return one.picture ? Pictures::Pack().Unpack(*one.picture)
-                       : std::vector<uint8_t>(whiteSide * whiteSide * 4, 255);
-  };
-  constexpr int small = 100'000;  // pixels
-  const auto begin = [&](const State::ToUnpack& one) {
-    const bool isSmall = one.place.width * one.place.height < small;
-    return std::async(isSmall ? std::launch::deferred : std::launch::async, unpack, std::cref(one));
-  };
-  const size_t most = std::max(1u, std::thread::hardware_concurrency());
-  std::deque<std::future<std::vector<uint8_t>>> running;
-  size_t next = 0;
-  for (const State::ToUnpack& one : state.toUnpack) {
-    for (; next < state.toUnpack.size() && running.size() < most; ++next)
-      running.push_back(begin(state.toUnpack[next]));
-    try {
-      state.pictures.Fill(one.place, running.front().get().data());
-    } catch (...) {
-      LogCurrentError("pictures");
-    }
-    running.pop_front();
-  }
-  state.toUnpack.clear();
 }
 
 void SubmitVertices() {
@@ -339,57 +286,6 @@ void AddQuad(const Vector3 (&corners)[4], const Sheets::Place& place, const Rect
   }
 }
 
-// Who leafs through a collection sees hundreds of pictures, a few at a time. When the sheets are full, those
-// that he has passed make room, and small ones move: another sheet would make him wait for many frames' time.
-Sheets::Place Reserve(int width, int height) {
-  if (!state.pictures.IsFullFor(width, height)) return state.pictures.Reserve(width, height);
-  const auto isSeen = [](const PicturePlace& one) { return one.drawn >= state.frame - 1; };
-  const auto pixels = [](const PicturePlace& one) { return one.place.width * one.place.height; };
-  std::vector<PicturePlace*> all;
-  for (PicturePlace& one : state.places) all.push_back(&one);
-  for (auto& [index, one] : state.decodedPlaces) all.push_back(&one);
-  std::erase_if(all, [](const PicturePlace* one) { return one->place.width == 0; });
-  std::sort(all.begin(), all.end(), [&](const PicturePlace* a, const PicturePlace* b) {
-    return std::tuple(isSeen(*a), pixels(*a), a->drawn) < std::tuple(isSeen(*b), pixels(*b), b->drawn);
-  });
-  std::vector<Sheets::Lying> others{{state.white, Sheets::side * Sheets::side}};
-  for (const PicturePlace* const one : all) others.push_back({one->place, isSeen(*one) ? pixels(*one) : 0});
-  const int most = state.movesLeft > 0 ? width * height - 1 : 0;  // ever smaller ones move
-  const Sheets::Place place = state.pictures.ReserveOver(others, width, height, most);
-  if (place.width == 0) return state.pictures.Reserve(width, height);
-  for (PicturePlace* const one : all) {
-    if (!state.pictures.Touch(one->place, place)) continue;
-    state.hasMoved |= isSeen(*one);
-    *one = {};
-  }
-  return place;
-}
-
-const Sheets::Place& PlaceOf(const Picture* picture, const Held<Kept>& decoded) {
-  if (!picture || picture->index < 0) return state.white;
-  PicturePlace& its = decoded ? state.decodedPlaces[picture->index] : state.places[size_t(picture->index)];
-  if (its.place.width == 0) {
-    if (std::max(picture->width, picture->height) > Sheets::largest) {
-      LogError("the picture " + picture->path + " is too large to be drawn");
-      return its.place = state.white;
-    }
-    its.place = Reserve(picture->width, picture->height);
-    state.toUnpack.push_back({picture, static_cast<const DecodedPicture*>(decoded.Get()), its.place});
-  }
-  if (std::exchange(its.drawn, state.frame) != state.frame)
-    state.pixelsShown += int64_t(its.place.width) * its.place.height;
-  return its.place;
-}
-
-// A new sheet has to take over what is on the old ones. When all that is seen would fit on two, once it lies
-// close together again, everything else is forgotten instead.
-bool ForgetUnseen() {
-  constexpr int64_t two = 2 * int64_t(Sheets::side) * Sheets::side;
-  if (!state.pictures.NeedAnother() || state.pixelsShown > two * 4 / 5) return false;
-  Renderer::Get().ForgetPictures();
-  return true;
-}
-
 }  // namespace
 
 void Renderer::DrawSprite(const SceneObject& object, const Rect& local, Sprite sprite, const Color& color,
@@ -462,7 +358,7 @@ void Renderer::Draw(const Vector3 (&whole)[4], Sprite sprite, const Color& color
   if (hasEmptyEdge && !CutToPixels(*its, corners, part, pattern)) return;
   constexpr float almost = 0.0001f;
   const bool outer[4] = {part.x<almost, part.y<almost, part.Right()> 1 - almost, part.Top()> 1 - almost};
-  AddQuad(corners, PlaceOf(sprite.picture, sprite.decoded), part, pattern, style, outer);
+  AddQuad(corners, state.pictures.Of(sprite.picture, sprite.decoded), part, pattern, style, outer);
 }
 
 // ---------------------------------------------------------------- glyphs
@@ -507,7 +403,6 @@ void Renderer::Start() {
   state.glyphs.Start();
   state.glyphPlaces.clear();
   state.indexedQuads = 0;
-  ForgetPictures();
 
   state.plain = Link(false);
   state.precious = Link(true);
@@ -539,28 +434,20 @@ void Renderer::Stop() {
 }
 
 void Renderer::ForgetPictures() {
-  if (!state.hasContext) return;
-  state.pictures.Forget();
-  state.toUnpack.clear();
-  state.places.assign(Pictures::Pack().Pictures().size(), {});
-  state.decodedPlaces.clear();
-  state.white = state.pictures.Reserve(whiteSide, whiteSide);
-  state.toUnpack.push_back({nullptr, nullptr, state.white});
+  if (state.hasContext) state.pictures.Forget();
 }
 
-// All that the stage sees, as vertices; again when pictures had to move meanwhile.
+// All that is seen, as vertices; again when pictures had to move meanwhile.
 void Renderer::Collect() {
-  constexpr int enoughMoves = 3;
-  state.movesLeft = enoughMoves;
-  do {
-    state.hasMoved = false;
+  constexpr int enough = 4;
+  for (int round = 1; round <= enough; ++round) {
+    state.pictures.Begin(round < enough);
     CollectOnce();
-  } while (state.hasMoved && state.movesLeft-- > 0);
+    if (!state.pictures.HaveMoved()) return;
+  }
 }
 
 void Renderer::CollectOnce() {
-  ++state.frame;
-  state.pixelsShown = 0;
   state.vertices.clear();
   state.clips.clear();
   state.draws.assign(1, {});
@@ -578,8 +465,8 @@ void Renderer::DrawFrame() {
   state.breath += std::min(Clock::FrameTime(), 1 / 30.0f);
   state.halfScreen = Screen::Size() * (0.5f / SceneObject::canvasUnitsPerWorldUnit);
   Collect();
-  if (ForgetUnseen()) Collect();
-  Unpack();
+  if (state.pictures.ForgetUnseen()) Collect();
+  state.pictures.Unpack();
 
   glBindVertexArray(state.vertexArray);
   glBindBuffer(GL_ARRAY_BUFFER, state.vertexBuffer);
