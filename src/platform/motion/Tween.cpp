@@ -44,7 +44,6 @@ Held<Tween> Tween::SetDelay(float seconds) {
 Held<Tween> Tween::SetOwner(Ref<Kept> to) {
   owner = std::move(to);
   hasOwner = true;
-  Tweens::OwnerChanged(*this);
   return this;
 }
 

@@ -42,11 +42,13 @@ class Tween final : public Pending {
  private:
   friend class Tweens;
   friend class TweenSequence;
+  friend void StopTweens(Ref<Kept> target);
   friend bool HasTweens(Ref<Kept> target);
   Tween(Ref<Kept> target, float seconds);
   static void* operator new(size_t size);
   static void operator delete(void* memory, size_t size);
   bool IsOrphan() const { return !target || (hasOwner && !owner); }
+  bool BelongsTo(const Kept* one) const { return (hasOwner ? owner : target).Get() == one; }
   Clock::Micros Whole() const;               // all its passes, without the delay
   void Advance();                            // to the clock's moment
   void ShowAt(Clock::Micros sinceItsDelay);  // also ends it

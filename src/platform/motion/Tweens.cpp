@@ -1,37 +1,28 @@
 #include "platform/motion/Tweens.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "platform/motion/Tween.h"
 
 namespace {
-struct Running {
-  const Kept* madeFor;  // what StopTweens names; only compared
-  Held<Tween> tween;    // empty: released
-};
-std::vector<Running> running;
+std::vector<Held<Tween>> running;  // empty ones: released
 bool isAdvancing = false;
-
-Running* Find(const Tween& tween) {  // from the end: it has mostly just been started
-  for (size_t i = running.size(); i-- > 0;)
-    if (running[i].tween.Get() == &tween) return &running[i];
-  return nullptr;
-}
 }  // namespace
 
-void Tweens::Add(Tween& tween) { running.push_back({tween.target.Get(), &tween}); }
+void Tweens::Add(Tween& tween) { running.push_back(&tween); }
 
-void Tweens::Release(Tween& tween) {
-  if (Running* found = Find(tween)) found->tween = nullptr;
-}
-
-void Tweens::OwnerChanged(Tween& tween) {
-  if (Running* found = Find(tween)) found->madeFor = tween.owner.Get();
+void Tweens::Release(Tween& tween) {  // from the end: it has mostly just been started
+  for (size_t i = running.size(); i-- > 0;)
+    if (running[i].Get() == &tween) {
+      running[i] = nullptr;
+      return;
+    }
 }
 
 int Tweens::Count() {
   int count = 0;
-  for (const Running& one : running) count += one.tween.Get() && !one.tween->IsOver();
+  for (const Held<Tween>& tween : running) count += tween.Get() && !tween->IsOver();
   return count;
 }
 
@@ -39,7 +30,7 @@ void Tweens::Advance() {
   isAdvancing = true;
   const size_t count = running.size();  // what is started meanwhile moves from the next frame on
   for (size_t i = 0; i < count; ++i)
-    if (Tween* tween = running[i].tween.Get()) tween->Advance();
+    if (Tween* tween = running[i].Get()) tween->Advance();
   isAdvancing = false;
   Sweep();
 }
@@ -48,12 +39,12 @@ void Tweens::Sweep() {
   // What they hold is let go when the list is in order again: that may end or start others.
   std::vector<Held<Tween>> over;
   size_t kept = 0;
-  for (Running& one : running) {
-    if (!one.tween.Get()) continue;
-    if (one.tween->IsOver())
-      over.push_back(std::move(one.tween));
-    else if (Running& place = running[kept++]; &place != &one)
-      place = std::move(one);
+  for (Held<Tween>& tween : running) {
+    if (!tween.Get()) continue;
+    if (tween->IsOver())
+      over.push_back(std::move(tween));
+    else if (Held<Tween>& place = running[kept++]; &place != &tween)
+      place = std::move(tween);
   }
   running.resize(kept);
   for (const Held<Tween>& tween : over) tween->Forget();
@@ -61,9 +52,8 @@ void Tweens::Sweep() {
 
 Clock::Micros Tweens::TimeToNext() {
   Clock::Micros next = INT64_MAX;
-  for (const Running& one : running) {
-    const Tween* const tween = one.tween.Get();
-    if (!tween || tween->IsOver()) continue;
+  for (const Held<Tween>& tween : running) {
+    if (!tween.Get() || tween->IsOver()) continue;
     if (tween->IsOrphan()) return 0;
     const Clock::Micros now = Clock::Now() - tween->start - tween->delay;
     Clock::Micros due = now < 0 ? 0 : tween->Whole();
@@ -78,19 +68,18 @@ void StopTweens(Ref<Kept> target) {
   const Kept* const wanted = target.Get();
   if (!wanted) return;
   for (size_t i = 0; i < running.size(); ++i)
-    if (running[i].madeFor == wanted && running[i].tween.Get()) running[i].tween->Stop();
+    if (running[i].Get() && running[i]->BelongsTo(wanted)) running[i]->Stop();
 }
 
 void StopAllTweens() {
   for (size_t i = 0; i < running.size(); ++i)
-    if (running[i].tween.Get()) running[i].tween->Stop();
+    if (running[i].Get()) running[i]->Stop();
   if (!isAdvancing) Tweens::Sweep();
 }
 
 bool HasTweens(Ref<Kept> target) {
   const Kept* const wanted = target.Get();
-  for (const Running& one : running)
-    if (wanted && one.madeFor == wanted && one.tween.Get() && !one.tween->IsOver() && !one.tween->IsOrphan())
-      return true;
-  return false;
+  return wanted && std::any_of(running.begin(), running.end(), [wanted](const Held<Tween>& tween) {
+           return tween.Get() && tween->BelongsTo(wanted) && !tween->IsOver() && !tween->IsOrphan();
+         });
 }

@@ -19,6 +19,5 @@ class Tweens {
   friend bool HasTweens(Ref<Kept> target);
   static void Add(Tween& tween);
   static void Release(Tween& tween);  // a sequence moves it from now on
-  static void OwnerChanged(Tween& tween);
   static void Sweep();
 };

@@ -1,0 +1,58 @@
+#include "platform/drawing/Pictures.h"
+
+#include <SDL.h>
+
+#include <map>
+#include <memory>
+
+#include "platform/base/Log.h"
+#include "platform/drawing/PicturePack.h"
+
+namespace {
+
+struct Opened {
+  PicturePack pack;
+  bool isThere = false;
+  std::map<std::string, Picture, std::less<>> standIns;  // for all that is asked for when there is no pack
+};
+std::unique_ptr<Opened> opened;
+
+std::string OwnFile() {
+  char* const folder = SDL_GetBasePath();
+  const std::string file = std::string(folder ? folder : "") + "baked/pictures.pack";
+  SDL_free(folder);
+  return file;
+}
+
+Opened& Pack() {
+  if (!opened) Pictures::Open(OwnFile());
+  return *opened;
+}
+
+}  // namespace
+
+void Pictures::Open(const std::string& file) {
+  opened = std::make_unique<Opened>();
+  try {
+    opened->pack.Open(file);
+    opened->isThere = true;
+  } catch (const std::exception& error) {
+    LogError(std::string("no pictures, only plain rectangles: ") + error.what());
+  }
+}
+
+void Pictures::Close() { opened = nullptr; }
+
+const PicturePack& Pictures::Pack() { return ::Pack().pack; }
+
+const Picture* Pictures::Find(std::string_view path) {
+  Opened& from = ::Pack();
+  if (from.isThere || path.empty()) return from.pack.Find(path);
+  const auto found = from.standIns.find(path);
+  if (found != from.standIns.end()) return &found->second;
+  Picture standIn;
+  standIn.path = path;
+  standIn.width = standIn.height = 100;
+  standIn.index = -1;
+  return &from.standIns.emplace(path, std::move(standIn)).first->second;
+}
