@@ -347,9 +347,12 @@ TEST_F(DrawingTest, PicturesFromFilesAreShownAndSaved) {
   ASSERT_TRUE(Files::Read("wordy.png", saved));
   EXPECT_EQ(saved, green);
 
-  for (const std::string& file : {std::string(), std::string("<html>"), tooWide, green.substr(0, 40),
-                                  head + PngPart("IDAT", Packed(much)) + PngPart("IEND", ""),
-                                  SmallJpeg().substr(0, 150), green + std::string(10'000'000, ' ')})
+  std::string paintedOver = SmallJpeg();
+  for (int i = 0; i < 100; ++i) paintedOver += "\xff\xda";
+  for (const std::string& file :
+       {std::string(), std::string("<html>"), tooWide, paintedOver, green.substr(0, 40),
+        head + PngPart("IDAT", Packed(much)) + PngPart("IEND", ""), SmallJpeg().substr(0, 150),
+        green + std::string(10'000'000, ' ')})
     EXPECT_FALSE(Sprite::Decode(file)) << file.size();
 }
 

@@ -9,7 +9,7 @@ Refuse() {  # STATUS SENTENCE
 # Debian 12, 13 and Ubuntu 24.04 call them the same. SDL brings the graphics libraries, also those that draw
 # without a graphics card.
 packages=(cmake ninja-build ccache mold pkgconf
-  libsdl2-dev libgles-dev libpng-dev libjpeg-dev libfreetype-dev libharfbuzz-dev libpugixml-dev nlohmann-json3-dev
+  libsdl2-dev libgles-dev libpng-dev libturbojpeg0-dev libfreetype-dev libharfbuzz-dev libpugixml-dev nlohmann-json3-dev
   libcurl4-openssl-dev libzstd-dev libfluidsynth-dev timgm6mb-soundfont fonts-droid-fallback
   librsvg2-dev libcairo2-dev)
 

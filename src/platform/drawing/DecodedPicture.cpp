@@ -1,13 +1,10 @@
 #include "platform/drawing/DecodedPicture.h"
 
-#include <jpeglib.h>
 #include <png.h>
+#include <turbojpeg.h>
 #include <zlib.h>
 
 #include <algorithm>
-#include <csetjmp>
-#include <cstdio>  // jpeglib.h needs it first
-#include <cstring>
 #include <memory>
 #include <stdexcept>
 
@@ -65,65 +62,22 @@ void DecodePng(const std::string& file, int& width, int& height, std::vector<uin
     for (size_t k = 0; k < 3; ++k) pixels[i + k] = uint8_t((pixels[i + k] * pixels[i + 3] + 127) / 255);
 }
 
-// The library leaves by a jump when something is wrong: nothing with a destructor lives between.
-struct JpegReader {
-  jpeg_decompress_struct info{};
-  jpeg_error_mgr errors{};
-  jpeg_progress_mgr progress{};
-  jmp_buf back;
-  char why[JMSG_LENGTH_MAX] = "";
-
-  static JpegReader& Of(j_common_ptr info) { return *static_cast<JpegReader*>(info->client_data); }
-  [[noreturn]] static void Leave(j_common_ptr info) {
-    info->err->format_message(info, Of(info).why);
-    std::longjmp(Of(info).back, 1);
-  }
-  static void Watch(j_common_ptr info) {  // a small file may ask to be painted over for minutes
-    constexpr int mostScans = 100;
-    if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number <= mostScans) return;
-    std::strcpy(Of(info).why, "too many scans");
-    std::longjmp(Of(info).back, 1);
-  }
-
-  JpegReader() {
-    info.err = jpeg_std_error(&errors);
-    errors.error_exit = Leave;
-    errors.output_message = [](j_common_ptr) {};
-    info.client_data = this;
-    progress.progress_monitor = Watch;
-  }
-  ~JpegReader() { jpeg_destroy_decompress(&info); }
-
-  bool ReadHead(const std::string& file) {
-    if (setjmp(back)) return false;
-    jpeg_create_decompress(&info);
-    info.client_data = this;
-    info.progress = &progress;
-    jpeg_mem_src(&info, reinterpret_cast<const unsigned char*>(file.data()),
-                 static_cast<unsigned long>(file.size()));
-    jpeg_read_header(&info, TRUE);
-    info.out_color_space = JCS_EXT_RGBA;
-    return true;
-  }
-  bool ReadPixels(uint8_t* to) {
-    if (setjmp(back)) return false;
-    jpeg_start_decompress(&info);
-    while (info.output_scanline < info.output_height) {
-      JSAMPROW row = to + size_t(info.output_scanline) * info.output_width * 4;
-      jpeg_read_scanlines(&info, &row, 1);
-    }
-    jpeg_finish_decompress(&info);
-    return true;
-  }
-};
-
 void DecodeJpeg(const std::string& file, int& width, int& height, std::vector<uint8_t>& pixels) {
-  JpegReader jpeg;
-  if (!jpeg.ReadHead(file)) throw std::runtime_error(jpeg.why);
-  CheckSize(jpeg.info.image_width, jpeg.info.image_height);
-  width = int(jpeg.info.image_width), height = int(jpeg.info.image_height);
+  constexpr int mostScans = 100;  // a small file may ask to be painted over for minutes
+  int scans = 0;
+  for (size_t at = 0; (at = file.find("\xff\xda", at)) != file.npos; ++at) ++scans;
+  if (scans > mostScans) throw std::runtime_error("too many scans");
+
+  const std::unique_ptr<void, int (*)(tjhandle)> jpeg(tjInitDecompress(), tjDestroy);
+  const auto* const from = reinterpret_cast<const unsigned char*>(file.data());
+  int subsampling = 0, colors = 0;  // also those that it can't name
+  tjDecompressHeader3(jpeg.get(), from, file.size(), &width, &height, &subsampling, &colors);
+  if (width == 0) throw std::runtime_error(tjGetErrorStr2(jpeg.get()));
+  CheckSize(uint32_t(width), uint32_t(height));
   pixels.resize(size_t(width) * size_t(height) * 4);
-  if (!jpeg.ReadPixels(pixels.data())) throw std::runtime_error(jpeg.why);
+  tjDecompress2(jpeg.get(), from, file.size(), pixels.data(), 0, 0, 0, TJPF_RGBA, 0);
+  // With small damages it is shown. All that was read is opaque.
+  if (pixels.back() == 0) throw std::runtime_error(tjGetErrorStr2(jpeg.get()));
 }
 
 }  // namespace
