@@ -26,11 +26,6 @@ std::atomic<bool> isLocalTest = false;
 
 const char* Scheme() { return isLocalTest ? "http" : "https"; }
 
-std::string_view Trimmed(std::string_view text) {
-  const size_t first = text.find_first_not_of(" \t\r\n");
-  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
-}
-
 // ---------------------------------------------------------------- beside the game
 
 // One transfer as the network's thread sees it. The main thread fills it, and reads it once it is over.
@@ -64,17 +59,6 @@ bool Append(std::string& body, std::string_view part) {
 
 size_t TakeBody(char* data, size_t, size_t size, void* owner) {
   return Append(static_cast<Transfer*>(owner)->body, {data, size}) ? size : 0;
-}
-
-size_t TakeHeader(char* data, size_t, size_t size, void* owner) {
-  WebRequest::Fields& headers = static_cast<Transfer*>(owner)->answerHeaders;
-  const std::string_view line(data, size);
-  const size_t colon = line.find(':');
-  if (line.rfind("HTTP/", 0) == 0)
-    headers.Clear();  // the answer behind a redirect counts alone
-  else if (colon != line.npos)
-    headers.Add({std::string(Trimmed(line.substr(0, colon))), std::string(Trimmed(line.substr(colon + 1)))});
-  return size;
 }
 
 // Carries all requests on one thread, which sleeps while there are none. When the phone changes its network,
@@ -142,8 +126,6 @@ void Carrier::Prepare(Transfer& transfer) {
   set(CURLOPT_ACCEPT_ENCODING, "");
   set(CURLOPT_WRITEFUNCTION, &TakeBody);
   set(CURLOPT_WRITEDATA, &transfer);
-  set(CURLOPT_HEADERFUNCTION, &TakeHeader);
-  set(CURLOPT_HEADERDATA, &transfer);
   if (transfer.method == "HEAD") set(CURLOPT_NOBODY, 1L);
   if (transfer.method == "POST") {
     set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(transfer.form.size()));
@@ -160,6 +142,9 @@ void Carrier::Prepare(Transfer& transfer) {
 void Carrier::End(Transfer& transfer, CURLcode code) {
   curl_multi_remove_handle(multi, transfer.handle);
   curl_easy_getinfo(transfer.handle, CURLINFO_RESPONSE_CODE, &transfer.status);
+  constexpr int last = -1;  // the answer behind a redirect counts alone
+  for (curl_header* one = nullptr; (one = curl_easy_nextheader(transfer.handle, CURLH_HEADER, last, one));)
+    transfer.answerHeaders.Add({one->name, one->value});
   transfer.code = code;
   if (code != CURLE_OK) transfer.error = curl_easy_strerror(code);
   transfer.isOver = true;
@@ -289,16 +274,9 @@ Held<WebRequest> WebRequest::Post(std::string address, Fields form, Fields heade
 }
 
 std::string WebRequest::Escape(const std::string& text) {
-  static const char digits[] = "0123456789ABCDEF";
-  std::string escaped;
-  for (const unsigned char c : text) {
-    const bool isPlain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') ||
-                         std::string_view("-_.~").find(char(c)) != std::string_view::npos;
-    if (isPlain)
-      escaped += char(c);
-    else
-      (escaped += '%') += {digits[c >> 4], digits[c & 15]};
-  }
+  char* const made = curl_easy_escape(nullptr, text.c_str(), int(text.size()));
+  const std::string escaped = made ? made : "";
+  curl_free(made);
   return escaped;
 }
 
