@@ -1,6 +1,7 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 #include <png.h>
+#include <unistd.h>
 #include <zlib.h>
 
 #include <cstdio>
@@ -64,7 +65,8 @@ class DrawingTest : public testing::Test {
     for (int i = 0; i < many; ++i)
       pictures.push_back(
           Paint("Card/" + std::to_string(i), {std::string(1, letters[size_t(1 + i % 7)])}, 150 + 25 * i));
-    const std::string file = Files::Folder() + "drawing-test.pack";
+    const std::string file =
+        Files::Folder() + std::to_string(getpid()) + ".pack";  // others run beside this one
     PicturePack::Write(file, std::move(pictures));
     Pictures::Open(file);
     std::filesystem::remove(file);
