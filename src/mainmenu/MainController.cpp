@@ -30,6 +30,7 @@
 #include "shop/ShopMenuController.h"
 #include "table/cards/TextUtility.h"
 #include "table/tavern/MenuButtonRollAnimController.h"
+#include "table/tavern/VevozoAnimationController.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 #include "widgets/TallScreenPlace.h"
@@ -283,6 +284,7 @@ Co MainController::CoUpdateVevozo() {
   const Held<EconomyData::PouchState> pouch = Player().unlocks->pouchState;
   vevozoFillText->SetText(std::to_string(pouch->currentFill) + "/" +
                           std::to_string(EconomyData::GetPouchMax(pouch)));
+  VevozoAnimationController::OnVevozoReset.Raise();
   co_await NextFrame();
 }
 
