@@ -6,10 +6,12 @@
 #include "platform/base/Chance.h"
 #include "platform/base/Files.h"
 #include "platform/device/Loop.h"
+#include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
+#include "platform/touch/Layout.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PendingChestUnlockData.h"
@@ -217,8 +219,14 @@ TEST_F(ShopTest, TheCountdown) {
   ShopOffers::Replace(true, now);
   Records().shopRefreshDateString = now.AddSeconds(20 - 12 * 3600).UtcText();
   Records().manualShopRefreshesLeft = 0;
+  Screen::Resize({1080, 2520});
   OpenShop();
   Wait(9);
+  const Vector3 room = shop->artBack->LocalScale();
+  Screen::Resize({1080, 1920});
+  Screen::Resize({1080, 2520});
+  EXPECT_EQ(shop->artBack->LocalScale(), room);  // as large as on a phone that is unfolded before it
+  Screen::Resize({1080, 1920});
   EXPECT_TRUE(Row(ChestOffer));
   EXPECT_TRUE(shop->refreshText->GetText().ends_with(" 00:00:11") ||
               shop->refreshText->GetText().ends_with(" 00:00:10") ||
@@ -242,10 +250,12 @@ TEST_F(ShopTest, TheCountdown) {
   for (const auto& [end, left] :
        {std::pair(AdsService::Notice::Closed, 3), std::pair(AdsService::Notice::Rewarded, 2)}) {
     ads->nextEnd = end;
+    shop->scrollUI->SetPosition(1);
     shop->UseShopRefresh();
     Wait(4);
     EXPECT_EQ(Records().manualShopRefreshesLeft, left);
-    EXPECT_EQ(bool(Row(ChestOffer)), left == 3);  // another list, without free offers
+    EXPECT_EQ(shop->scrollUI->Position(), left == 3);  // what is new is seen from its beginning
+    EXPECT_EQ(bool(Row(ChestOffer)), left == 3);       // another list, without free offers
   }
 }
 

@@ -14,6 +14,7 @@
 #include "shop/ShopMenuController.h"
 #include "shop/TavroIAPManager.h"
 #include "table/tavern/MerchantTransitionController.h"
+#include "table/tavern/RoomReach.h"
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 
@@ -66,6 +67,7 @@ Co ShopMenuController::CoSetup() {
   merchantTransitionController = FindByTag("merchantTransition")->Get<MerchantTransitionController>();
   co_await merchantTransitionController->CoMoveIn();
   object->SetLocalScale(1);
+  artBack->Get<RoomReach>()->Fit();  // there was nothing to measure before
   ShowTavern(false);
   Start(this, CoDisplayCurtainIntro());
   Player().RemoveMenuNotification(MenuNotificationData::MenuNotificationType::shop);
