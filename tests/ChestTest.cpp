@@ -274,6 +274,7 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
   Player().Save();
   KillAndStartAgain();  // what everybody owns is there again
   Records().hasShownTutorialIntroduction = Records().hasPlayedBefore = true;
+  Records().adPolicyInstallTimeUTC = "1";  // long ago: he is told of advertisements, too
   Player().Save();
   const auto owned = [] {
     return Player().unlocks->unlockedSpellCards.Count() + Player().unlocks->unlockedItems.Count();
@@ -283,7 +284,11 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
     now = now.AddSeconds(3600 * 25);
     DateTime::SetTestTime(now);
     const int before = owned();
+    Waiting().Add(New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, CardType::chest3),
+                                              Source::RunRandom, true, false, false, false, false));
+    Player().Save();
     KillAndStartAgain();
+    EXPECT_FALSE(TutorialManager::Instance->currentTutorialBubble) << "over the chest";
     int callsLeft = 8;  // then he has the time to look
     for (int taps = 0; taps < 300 && (Records().returnStep == step || ChestManager::IsShowingChests());
          ++taps) {
@@ -298,7 +303,7 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
     }
     EXPECT_EQ(Records().returnStep, step + 1);
     const long chestsOfToday = std::lround(ChestManager::Instance->dailyValueSpent);
-    EXPECT_EQ(owned() - before + chestsOfToday, 1);
+    EXPECT_EQ(owned() - before + chestsOfToday, 2);  // with the chest that waited
   }
 }
 
