@@ -580,6 +580,7 @@ TEST_F(ChallengesTest, AnotherDayClosesTheMenus) {
 // Under an open menu, too; but not under somebody who is about to pay. Then what is over costs nothing.
 TEST_F(ChallengesTest, MidnightClosesTheMenus) {
   ServerStandIn server;
+  server.secondsAhead = 60;
   GoToDayOf(Type::BossRush);
   OpenChallenge(Type::BossRush);
   server.SetTrouble(ServerStandIn::Trouble::Late, "generate_204");  // the new date comes too late
