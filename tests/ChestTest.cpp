@@ -10,6 +10,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
+#include "platform/touch/Pointer.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/PendingChestUnlockData.h"
@@ -24,6 +25,7 @@
 #include "table/run/GameController.h"
 #include "table/run/GameSaveController.h"
 #include "table/run/RunAccess.h"
+#include "table/screens/CardDetailMenuController.h"
 #include "table/screens/RunMenu.h"
 #include "tutorial/TutorialManager.h"
 
@@ -218,11 +220,18 @@ TEST_F(ChestTest, WhoPaysIsToldTheOddsOfHisChest) {
     chest->DisplayOdds();
     const std::string text = TutorialManager::Instance->currentTutorialBubble->textMesh->GetText();
     EXPECT_NE(text.find("gold " + std::string(gold)), std::string::npos) << text;
+    TutorialManager::Instance->RemoveTutorialBubble();
     while (!chest->canEnd) {
       chest->Open();
       Wait(1.5f);
     }
     EXPECT_EQ(chest->dropChancesButton->object->LocalScale().x, 0) << "the odds of the next chest";
+    chest->Open();
+    Wait(0.7f);
+    const Ref<SceneObject> hit = Pointer::HitAt({0, 60});  // where the chest was, below the loot
+    EXPECT_FALSE(hit && hit->IsBelow(*chest->object)) << "the finger reaches what is seen";
+    Press(chest->lootCard->object);
+    EXPECT_FALSE(FindComponent<CardDetailMenuController>());
     Destroy(chest->object);
   }
 }
