@@ -300,7 +300,7 @@ TEST_F(ChallengesTest, NobodyPaysForAChallengeThatIsOver) {
   }
 }
 
-// An update ends the run, but nobody pays the same game twice.
+// A run can be damaged, and an update ends it, but nobody pays the same game twice.
 TEST_F(ChallengesTest, ANewTryIsPaidUntilItsGameIsOver) {
   GoToDayOf(Type::DeathsDeal);
   OpenChallenge(Type::DeathsDeal);
@@ -316,7 +316,10 @@ TEST_F(ChallengesTest, ANewTryIsPaidUntilItsGameIsOver) {
     ASSERT_TRUE(WaitForPlay());
     EXPECT_EQ(Gold(), 0);
     if (i == 1) challenge->isNewTryPaid = false;  // older saves don't know it
-    Player().GetSaveGameForMode(CurrentGame().gameMode)->gameState->gameSaveData->version = 1;
+    if (i == 0)
+      Records().activeSaveGames.Clear();  // it couldn't be read
+    else
+      Player().GetSaveGameForMode(CurrentGame().gameMode)->gameState->gameSaveData->version = 1;
     OpenChallenge(Type::DeathsDeal);
     EXPECT_FALSE(Player().HasSaveGameForMode(CurrentGame().gameMode));
   }

@@ -120,6 +120,11 @@ struct ShopTest : testing::Test, StoreAndAds<PatientStore>, RunFixture {
     return shop->object->GetAllBelow<ShopOfferRow>().Find(
         [&](const Ref<ShopOfferRow>& row) { return row->offer && row->offer->shopOfferType == type; });
   }
+  // Pays in the first or the second way; -1: he thinks better of it.
+  static void Answer(int choice) {
+    const auto chooser = FindComponent<CurrencySelectionMenuController>();
+    choice < 0 ? chooser->Close() : chooser->SelectCurrency(choice);
+  }
   // A shelf with this alone.
   Offer Offered(Type type) {
     Offer offer;
@@ -709,10 +714,10 @@ TEST_F(ShopTest, APriceThatIsTakenLate) {
   OpenShop();
   Wait(8);
   for (const auto& [coin, fee] : {std::pair(Coin::currency, 300), std::pair(Coin::treasure, 1)}) {
-    for (const int choice : {0, 1}) {  // an advertisement takes no coins
+    for (const int choice : {-1, 0, 1}) {  // who thinks better of it pays nothing, nor does an advertisement
       const Held<AdOrCoins> payment = AdOrCoins::Ask(coin, fee, RewardedAd::Placement::Weekly_Restart);
       Wait(2);
-      FindComponent<CurrencySelectionMenuController>()->SelectCurrency(choice);
+      Answer(choice);
       Wait(3);
       payment->Take();
     }
@@ -726,11 +731,12 @@ TEST_F(ShopTest, TwoWaysToPay) {
   const struct {
     Type type;
     int choice, gold, treasure;
-  } cases[] = {{FreeCurrencyOffer, 0, 2000, 21},  // for an advertisement
-               {FreeCurrencyOffer, 1, 1200, 21},
-               {HeroOffer, 0, 1000, 20},
-               {HeroOffer, 1, 2000, 10},
-               {SpellVariantOffer, 0, 2000, 18}};  // there is only one way
+  } cases[] = {
+      {FreeCurrencyOffer, -1, 2000, 20}, {HeroOffer, -1, 2000, 20},  // he thinks better of it
+      {FreeCurrencyOffer, 0, 2000, 21},                              // for an advertisement
+      {FreeCurrencyOffer, 1, 1200, 21},  {HeroOffer, 0, 1000, 20},
+      {HeroOffer, 1, 2000, 10},          {SpellVariantOffer, 0, 2000, 18},  // there is only one way
+  };
   for (const auto& [type, choice, gold, treasure] : cases) {
     SCOPED_TRACE(NameOf(type) + " " + std::to_string(choice));
     Own(type == SpellVariantOffer ? 42 : 10, 10, 4, 2000, 20);
@@ -741,8 +747,7 @@ TEST_F(ShopTest, TwoWaysToPay) {
     for (int again = 0; again < 2; ++again) {
       Row(type)->Buy();
       Wait(2);
-      if (const auto chooser = FindComponent<CurrencySelectionMenuController>())
-        chooser->SelectCurrency(choice);
+      if (FindComponent<CurrencySelectionMenuController>()) Answer(choice);
       Wait(3);
       for (int taps = 0; taps < 20; ++taps) {
         if (const auto reveal = FindComponent<Reveal>()) reveal->tapButton->Click();
