@@ -443,6 +443,13 @@ TEST_F(BoardTest, StickersActWhenADealMovesTheirCard) {
     board.erase(board.find('|') + 1, board.find('/') - board.find('|') - 2);  // the other lanes
     EXPECT_EQ(board, std::string(after) + " $0 !3") << NameOf(sticker);
   }
+  LayOut(*this, "c1 | | |");  // it loses its last point, and fades where it lies
+  AddSticker(Top(0), WhenMovedDecreaseValue);
+  const Ref<SceneObject> spent = Top(0)->object;
+  meanwhile = [spent, place = spent->Position().x] {
+    if (spent) EXPECT_NEAR(spent->Position().x, place, 0.1f);
+  };
+  Deal(4);
 }
 
 // The Pike makes Rage strike back: the hero dies while cards are still on their way, and the next run begins

@@ -14,6 +14,7 @@
 #include "table/cards/CardUI.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
+#include "table/screens/UIController.h"
 #include "table/spells/CardAbilityController.h"
 #include "table/spells/StickerController.h"
 #include "table/tavern/DadorCollectAnimationController.h"
@@ -113,6 +114,17 @@ struct SeenTableTest : testing::Test, RunFixture {
     frame = 1 / 60.0f;
   }
 };
+
+// Also on a phone that shows 30 pictures a second. Its number stands beside it from the beginning.
+TEST_F(SeenTableTest, ThePileGrowsQuickly) {
+  frame = 1 / 30.0f;
+  for (int i = 0; i < 69; ++i) Board().deck.Add(New<CardData>(CardClass::coin, 2));
+  const Routine pile = Start(GameController::Instance, Game().CoCreateDeckCards(true, -1));
+  EXPECT_NE(Hud().deckText->GetText().find("70 ("), std::string::npos);
+  Wait(1);
+  EXPECT_FALSE(IsRunning(pile));
+  EXPECT_EQ(Game().deckCards.Count(), 70);
+}
 
 // Those that leave a lane together burn, or fly off, from where they lay, and the others slide.
 TEST_F(SeenTableTest, NoCardLeaps) {

@@ -296,7 +296,7 @@ TEST_F(ChallengesTest, NobodyPaysForAChallengeThatIsOver) {
   }
 }
 
-// An update ends the run, but nobody pays the same game twice.
+// A run can be damaged, and an update ends it, but nobody pays the same game twice.
 TEST_F(ChallengesTest, ANewTryIsPaidUntilItsGameIsOver) {
   GoToDayOf(Type::DeathsDeal);
   OpenChallenge(Type::DeathsDeal);
@@ -312,7 +312,10 @@ TEST_F(ChallengesTest, ANewTryIsPaidUntilItsGameIsOver) {
     ASSERT_TRUE(WaitForPlay());
     EXPECT_EQ(Gold(), 0);
     if (i == 1) challenge->isNewTryPaid = false;  // older saves don't know it
-    Player().GetSaveGameForMode(CurrentGame().gameMode)->gameState->gameSaveData->version = 1;
+    if (i == 0)
+      Records().activeSaveGames.Clear();  // it couldn't be read
+    else
+      Player().GetSaveGameForMode(CurrentGame().gameMode)->gameState->gameSaveData->version = 1;
     OpenChallenge(Type::DeathsDeal);
     EXPECT_FALSE(Player().HasSaveGameForMode(CurrentGame().gameMode));
   }
@@ -576,6 +579,7 @@ TEST_F(ChallengesTest, AnotherDayClosesTheMenus) {
 // Under an open menu, too; but not under somebody who is about to pay. Then what is over costs nothing.
 TEST_F(ChallengesTest, MidnightClosesTheMenus) {
   ServerStandIn server;
+  server.secondsAhead = 60;
   GoToDayOf(Type::BossRush);
   OpenChallenge(Type::BossRush);
   server.SetTrouble(ServerStandIn::Trouble::Late, "generate_204");  // the new date comes too late

@@ -9,6 +9,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
+#include "platform/touch/Pointer.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/PendingChestUnlockData.h"
@@ -23,6 +24,7 @@
 #include "table/run/GameController.h"
 #include "table/run/GameSaveController.h"
 #include "table/run/RunAccess.h"
+#include "table/screens/CardDetailMenuController.h"
 #include "table/screens/CurrencySelectionMenuController.h"
 #include "table/screens/RunMenu.h"
 #include "tutorial/TutorialManager.h"
@@ -213,11 +215,18 @@ TEST_F(ChestTest, WhoPaysIsToldTheOddsOfHisChest) {
     chest->DisplayOdds();
     const std::string text = TutorialManager::Instance->currentTutorialBubble->textMesh->GetText();
     EXPECT_NE(text.find("gold " + std::string(gold)), std::string::npos) << text;
+    TutorialManager::Instance->RemoveTutorialBubble();
     while (!chest->canEnd) {
       chest->Open();
       Wait(1.5f);
     }
     EXPECT_EQ(chest->dropChancesButton->object->LocalScale().x, 0) << "the odds of the next chest";
+    chest->Open();
+    Wait(0.7f);
+    const Ref<SceneObject> hit = Pointer::HitAt({0, 60});  // where the chest was, below the loot
+    EXPECT_FALSE(hit && hit->IsBelow(*chest->object)) << "the finger reaches what is seen";
+    Press(chest->lootCard->object);
+    EXPECT_FALSE(FindComponent<CardDetailMenuController>());
     Destroy(chest->object);
   }
 }
@@ -269,6 +278,7 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
   Player().Save();
   KillAndStartAgain();  // what everybody owns is there again
   Records().hasShownTutorialIntroduction = Records().hasPlayedBefore = true;
+  Records().adPolicyInstallTimeUTC = "1";  // long ago: he is told of advertisements, too
   Player().Save();
   const auto owned = [] {
     return Player().unlocks->unlockedSpellCards.Count() + Player().unlocks->unlockedItems.Count();
@@ -278,7 +288,11 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
     now = now.AddSeconds(3600 * 25);
     DateTime::SetTestTime(now);
     const int before = owned();
+    Waiting().Add(New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, CardType::chest3),
+                                              Source::RunRandom, true, false, false, false, false));
+    Player().Save();
     KillAndStartAgain();
+    EXPECT_FALSE(TutorialManager::Instance->currentTutorialBubble) << "over the chest";
     int callsLeft = 8;  // then he has the time to look
     for (int taps = 0; taps < 300 && (Records().returnStep == step || ChestManager::IsShowingChests());
          ++taps) {
@@ -293,7 +307,7 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
     }
     EXPECT_EQ(Records().returnStep, step + 1);
     const long chestsOfToday = std::lround(ChestManager::Instance->dailyValueSpent);
-    EXPECT_EQ(owned() - before + chestsOfToday, 1);
+    EXPECT_EQ(owned() - before + chestsOfToday, 2);  // with the chest that waited
   }
 }
 

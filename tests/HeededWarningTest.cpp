@@ -303,6 +303,7 @@ struct HeededWarningTest : testing::Test {
         ChangeLoadout();
         if (casts.IsEmpty()) return;  // the spell needs another table
         isOnlyAsking ? AskWithoutTrace() : AskInDanger(player);
+        EXPECT_EQ(run->Errors(), "") << "FROM=" << seed << " SEEDS=1";
         ++asked;
       }
       if (wait > 0 || isOnlyAsking) Board().heroCard->health = 99;

@@ -305,7 +305,6 @@ TEST_F(LayoutTest, TypingGoesWhereTheFingerWas) {
   input->maxLength = 4;
   std::string said;
   input->onChanged.Join(input, [&said](const std::string& value) { said += value + ","; });
-  input->onSubmitted.Join(input, [&said](const std::string& value) { said += value + "!"; });
   const auto touch = [](Vector2 at) {
     Input::Press(at);
     Input::Release(at);
@@ -322,7 +321,7 @@ TEST_F(LayoutTest, TypingGoesWhereTheFingerWas) {
   Input::Submit();
   Input::Type("x");
   Frame();
-  EXPECT_EQ(said, "Zö,Zöe<,Zöe,Zö,Z,Z!");
+  EXPECT_EQ(said, "Zö,Zöe<,Zöe,Zö,Z,");
 
   touch({0, 0});
   Input::PressBack();

@@ -160,6 +160,7 @@ TEST_F(LessonTest, WhatTheHeroHasBroughtIsShownOnlyWhereHeHasBroughtSomething) {
   for (const std::string& name : LessonNames()) {
     BeginLesson(ChapterOfLesson(name));
     Wait(10);  // the cards lie
+    EXPECT_TRUE(Spells().GetAllTopCards().All(IsRevealed)) << name;
     EXPECT_EQ(Hud().inventoryButton->object->IsActive(), !CurrentGame().heroData->currentSpellCards.IsEmpty())
         << name;
     EXPECT_EQ(Hud().shopBox->IsActive(), ChapterOfLesson(name) > ChapterOfLesson("SellingState")) << name;
@@ -213,16 +214,19 @@ TEST_F(LessonTest, TheGameForGoldEndsWhenTheTableIsEmptyAsHeIsTold) {
 
 // Nothing that he can still do costs an action, and there is no box to sell to.
 TEST_F(LessonTest, FullHandsDontHoldUpTheWholeGame) {
-  BeginLesson(ChapterOfLesson("AdvancedCombatState"));
-  ASSERT_TRUE(ObedientPlayer().PlayLessonUpTo(2));
-  EmptyBoard();
-  Board().deck = {New<CardData>(CardClass::monster, 4)};
-  for (const SlotType slot : {SlotType::leftHand, SlotType::rightHand, SlotType::backpack})
-    Put(slot, CardClass::shield, 5);
-  Put(1, CardClass::sword, 3);
-  Move(Put(0, CardClass::potion, 7), 1);
-  EXPECT_TRUE(Board().deck.IsEmpty());
-  EXPECT_TRUE(Game().canPlay);
+  for (const char* lesson : {"BasicCombatState", "AdvancedCombatState"}) {
+    SCOPED_TRACE(lesson);
+    BeginLesson(ChapterOfLesson(lesson));
+    ASSERT_TRUE(ObedientPlayer().PlayLessonUpTo(2));
+    EmptyBoard();
+    Board().deck = {New<CardData>(CardClass::monster, 4)};
+    for (const SlotType slot : {SlotType::leftHand, SlotType::rightHand, SlotType::backpack})
+      Put(slot, CardClass::shield, 5);
+    for (const int lane : {1, 2}) Put(lane, CardClass::sword, 3);
+    Move(Put(0, CardClass::potion, 7), 1);
+    EXPECT_TRUE(Board().deck.IsEmpty());
+    EXPECT_TRUE(Game().canPlay);
+  }
 }
 
 }  // namespace

@@ -256,8 +256,9 @@ TEST_F(MainMenuTest, TheWayBackToARunShowsOnlyWhereThereIsOne) {
 TEST_F(MainMenuTest, TheWayBackGoesWithTheLastRun) {
   ChallengesManager& challenges = *ChallengesManager::Instance;
   challenges.CreateNewChallenge(ChallengeTypeData::ChallengeType::BossRush, 100);
-  LeaveRun(expert);
   LeaveRun(standard, challengeBossRush);
+  LeaveRun(expert);
+  LeaveRun(standard, challengeBossRush);  // played again
   OpenMainMenu();
   const Ref<SceneObject> wayBack = MainController::Instance->savedGameButton;
   Tap(wayBack->Get<Button>());

@@ -133,6 +133,7 @@ TEST_F(MapTest, TheFirstHeroIsMet) {
     EXPECT_EQ(Chapter(19).heroNameText->GetText(), Localization::Get("Froggo.name"));
     for (const auto& [chapter, answers] : {std::pair(3, true), std::pair(19, false), std::pair(20, true)})
       EXPECT_EQ(Chapter(chapter).Button->IsInteractable(), answers) << chapter;
+    EXPECT_TRUE(FindComponent<MapController>()->closeButton->IsInteractable());
   }
 }
 
@@ -170,6 +171,9 @@ TEST_F(MapTest, TheLastToursLeadToTheFreeMainMenu) {
   EXPECT_TRUE(Records().hasShownTutorialIntroduction);
   EXPECT_FALSE(IsTutorial());
   EXPECT_EQ(Bubble(), "");
+  EXPECT_TRUE(modes->scrollUI->IsEnabled());
+  for (const Ref<Button>& button : modes->object->GetAllBelow<Button>())
+    EXPECT_TRUE(button->IsInteractable()) << button->object->name;
   Press(modes->closeButton->object);
   Wait(2);
   EXPECT_FALSE(modes);

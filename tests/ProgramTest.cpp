@@ -23,7 +23,7 @@ std::string PathOfProgram(const std::string& name) {
 Answer Start(const std::string& options, const std::string& program = "brindlemoor") {
   const std::string folder = Files::Folder(), game = PathOfProgram(program);
   FILE* const output = popen(("cd '" + folder + "' && env -u DISPLAY -u WAYLAND_DISPLAY XDG_DATA_HOME='" +
-                              folder + "' '" + game + "' " + options + " 2>&1")
+                              folder + "' timeout -s KILL 120 '" + game + "' " + options + " 2>&1")
                                  .c_str(),
                              "r");
   Answer answer;
@@ -67,6 +67,14 @@ TEST(ProgramTest, DrawsWithoutADisplay) {
   EXPECT_EQ(button.status, 0) << button.said;
   EXPECT_EQ(ReadPicture("button.png").substr(1, 3), "PNG");
   EXPECT_NE(ReadPicture("button.png"), ReadPicture("out/first-screen.png"));
+}
+
+// There the lesson's game is won.
+TEST(ProgramTest, PlaysAGameToItsEnd) {
+  const Answer answer = Start("--lesson VevozoState --step 3 --size 270x480 --picture won.png");
+  EXPECT_EQ(answer.status, 0);
+  EXPECT_EQ(answer.said, "");
+  EXPECT_FALSE(ReadPicture("won.png").empty());
 }
 
 // Cheats, stand-ins, samples and simulations: the classes of these two folders.

@@ -66,6 +66,10 @@ TEST_F(ProgressTest, ThePacksOfTheCollection) {
 
 // A new one is easily forgotten: packs hold five.
 TEST_F(ProgressTest, EverySpellAndItemCanBeWon) {
+  for (const SpellName spell : ValuesOf<SpellName>())
+    EXPECT_TRUE(spell == SpellName::none || data.GetCardAbilityWithName(spell)) << NameOf(spell);
+  for (const StickerName sticker : ValuesOf<StickerName>())
+    EXPECT_TRUE(data.GetStickerOfType(sticker)) << NameOf(sticker);
   const List<SpellName> left{SpellName::Deadlyshot};  // no pack has ever held it
   for (const Held<CardAbility>& spell : data.cardAbilityDataBase)
     if (!data.IsHeroCard(spell) && !left.Contains(spell->cardName))

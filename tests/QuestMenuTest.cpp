@@ -3,6 +3,7 @@
 #include "live/DailyQuestItemController.h"
 #include "live/DailyQuestMenuController.h"
 #include "platform/base/DateTime.h"
+#include "platform/scenes/MovieClip.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -13,6 +14,7 @@
 #include "support/RunFixture.h"
 #include "table/run/GameController.h"
 #include "table/screens/CurrencySelectionMenuController.h"
+#include "table/tavern/VevozoAnimationController.h"
 
 namespace {
 
@@ -36,7 +38,7 @@ struct QuestMenuTest : testing::Test, RunFixture {
 };
 
 TEST_F(QuestMenuTest, AnotherQuestCostsGoldOnce) {
-  Player().unlocks->pouchState->boostAmount = 1000;
+  Player().unlocks->pouchState->boostAmount = 250;
   Player().unlocks->pouchState->currentFill = 500;
   const Ref<DailyQuestMenuController> menu = Open();
   ASSERT_EQ(menu->dailyQuestItems.Count(), 3);
@@ -53,6 +55,8 @@ TEST_F(QuestMenuTest, AnotherQuestCostsGoldOnce) {
     EXPECT_EQ(Player().unlocks->pouchState->currentFill, 200);
   }
   EXPECT_NE(otherPrice->GetText(), bright);  // it is pale now
+  const Ref<MovieClip> vevozo = FindComponent<VevozoAnimationController>()->clip;
+  EXPECT_EQ(vevozo->CurrentFrame(), vevozo->FrameOf("idle"));  // he was full, and slept
   const auto& quests = *Records().dailyQuests;
   EXPECT_FALSE(quests.Contains(old));
   EXPECT_EQ(quests[1], row->dailyQuestData);

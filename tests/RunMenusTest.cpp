@@ -172,6 +172,9 @@ TEST_F(RunMenusTest, ATapOnThePauseThatIsComingInDoesNotEndTheRun) {
     Press(passing->object);
     EXPECT_TRUE(menu->Answers());
   }
+  const float volume = menu->soundSlider->Value();
+  Drag(menu->soundSlider->object, menu->closeButton->object);
+  EXPECT_EQ(menu->soundSlider->Value(), volume);
   Wait(3);
   ASSERT_EQ(Scenes::Current(), "GameScene");
   EXPECT_EQ(Game().gold, 9);

@@ -5,10 +5,12 @@
 #include "platform/base/Chance.h"
 #include "platform/base/Files.h"
 #include "platform/device/Loop.h"
+#include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
+#include "platform/touch/Layout.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PendingChestUnlockData.h"
@@ -114,6 +116,11 @@ struct ShopTest : testing::Test, StoreAndAds<PatientStore>, RunFixture {
     return shop->object->GetAllBelow<ShopOfferRow>().Find(
         [&](const Ref<ShopOfferRow>& row) { return row->offer && row->offer->shopOfferType == type; });
   }
+  // Pays in the first or the second way; -1: he thinks better of it.
+  static void Answer(int choice) {
+    const auto chooser = FindComponent<CurrencySelectionMenuController>();
+    choice < 0 ? chooser->Close() : chooser->SelectCurrency(choice);
+  }
   // A shelf with this alone.
   Offer Offered(Type type) {
     Offer offer;
@@ -213,8 +220,14 @@ TEST_F(ShopTest, TheCountdown) {
   ShopOffers::Replace(true, now);
   Records().shopRefreshDateString = now.AddSeconds(20 - 12 * 3600).UtcText();
   Records().manualShopRefreshesLeft = 0;
+  Screen::Resize({1080, 2520});
   OpenShop();
   Wait(9);
+  const Vector3 room = shop->artBack->LocalScale();
+  Screen::Resize({1080, 1920});
+  Screen::Resize({1080, 2520});
+  EXPECT_EQ(shop->artBack->LocalScale(), room);  // as large as on a phone that is unfolded before it
+  Screen::Resize({1080, 1920});
   EXPECT_TRUE(Row(ChestOffer));
   EXPECT_TRUE(shop->refreshText->GetText().ends_with(" 00:00:11") ||
               shop->refreshText->GetText().ends_with(" 00:00:10") ||
@@ -238,10 +251,12 @@ TEST_F(ShopTest, TheCountdown) {
   for (const auto& [end, left] :
        {std::pair(AdsService::Notice::Closed, 3), std::pair(AdsService::Notice::Rewarded, 2)}) {
     ads->nextEnd = end;
+    shop->scrollUI->SetPosition(1);
     shop->UseShopRefresh();
     Wait(4);
     EXPECT_EQ(Records().manualShopRefreshesLeft, left);
-    EXPECT_EQ(bool(Row(ChestOffer)), left == 3);  // another list, without free offers
+    EXPECT_EQ(shop->scrollUI->Position(), left == 3);  // what is new is seen from its beginning
+    EXPECT_EQ(bool(Row(ChestOffer)), left == 3);       // another list, without free offers
   }
 }
 
@@ -695,10 +710,10 @@ TEST_F(ShopTest, APriceThatIsTakenLate) {
   OpenShop();
   Wait(8);
   for (const auto& [coin, fee] : {std::pair(Coin::currency, 300), std::pair(Coin::treasure, 1)}) {
-    for (const int choice : {0, 1}) {  // an advertisement takes no coins
+    for (const int choice : {-1, 0, 1}) {  // who thinks better of it pays nothing, nor does an advertisement
       const Held<AdOrCoins> payment = AdOrCoins::Ask(coin, fee, RewardedAd::Placement::Weekly_Restart);
       Wait(2);
-      FindComponent<CurrencySelectionMenuController>()->SelectCurrency(choice);
+      Answer(choice);
       Wait(3);
       payment->Take();
     }
@@ -712,11 +727,12 @@ TEST_F(ShopTest, TwoWaysToPay) {
   const struct {
     Type type;
     int choice, gold, treasure;
-  } cases[] = {{FreeCurrencyOffer, 0, 2000, 21},  // for an advertisement
-               {FreeCurrencyOffer, 1, 1200, 21},
-               {HeroOffer, 0, 1000, 20},
-               {HeroOffer, 1, 2000, 10},
-               {SpellVariantOffer, 0, 2000, 18}};  // there is only one way
+  } cases[] = {
+      {FreeCurrencyOffer, -1, 2000, 20}, {HeroOffer, -1, 2000, 20},  // he thinks better of it
+      {FreeCurrencyOffer, 0, 2000, 21},                              // for an advertisement
+      {FreeCurrencyOffer, 1, 1200, 21},  {HeroOffer, 0, 1000, 20},
+      {HeroOffer, 1, 2000, 10},          {SpellVariantOffer, 0, 2000, 18},  // there is only one way
+  };
   for (const auto& [type, choice, gold, treasure] : cases) {
     SCOPED_TRACE(NameOf(type) + " " + std::to_string(choice));
     Own(type == SpellVariantOffer ? 42 : 10, 10, 4, 2000, 20);
@@ -727,8 +743,7 @@ TEST_F(ShopTest, TwoWaysToPay) {
     for (int again = 0; again < 2; ++again) {
       Row(type)->Buy();
       Wait(2);
-      if (const auto chooser = FindComponent<CurrencySelectionMenuController>())
-        chooser->SelectCurrency(choice);
+      if (FindComponent<CurrencySelectionMenuController>()) Answer(choice);
       Wait(3);
       for (int taps = 0; taps < 20; ++taps) {
         if (const auto reveal = FindComponent<Reveal>()) reveal->tapButton->Click();

@@ -201,6 +201,7 @@ TEST(Sound, GoesOnWhenHeadphonesArePulledAndPluggedInAgain) {
   if (version.patch >= 50) GTEST_SKIP() << "this SDL changes devices by itself";
   Loop::StartWithoutScreen();
   Sound::isTestHeard = true;
+  Sound::SetBusVolume("bus:/Master/Sound", 1);  // another test's player may have switched it off
   {
     Headphones headphones;
     const Held<SoundInstance> loop = Sound::Make("event:/DeckShuffle");

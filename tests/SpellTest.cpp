@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "platform/drawing/Image.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/GameState.h"
 #include "support/SmallBoard.h"
@@ -418,6 +419,14 @@ TEST_F(SpellTest, EachVariantAddsItsBonus) {
     Move(card, 0);
     EXPECT_EQ(SmallBoard(), row.after) << NameOf(row.variant) << " " << NameOf(row.spell);
     EXPECT_EQ(Board().deck.Count(), 1 + row.newCards) << NameOf(row.variant);
+  }
+  for (int i = 0; i < 5; ++i) {  // foil makes him drink it, and then it becomes something else
+    LayOut(*this, "m5 | c9 | | / - p2 - / 5");
+    const Ref<Card> morph = PutSpell(Morph);
+    morph->cardUI->SetVariant(foil);
+    Move(morph, SlotType::rightHand);
+    const Ref<Card> made = In(SlotType::rightHand);
+    EXPECT_EQ(made->cardUI->cardOverlay->Alpha() > 0, made->isConsumed);
   }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/base/Json.h"
+#include "platform/text/Text.h"
 #include "playerdata/AchievementSetData.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Unlocks.h"
@@ -12,6 +13,7 @@
 #include "table/board/LaneController.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
+#include "table/screens/UIController.h"
 #include "table/spells/StickerController.h"
 
 // What every sticker does, on small boards (support/SmallBoard.h). The cards marked + carry it. After "deck"
@@ -219,6 +221,13 @@ TEST_F(StickerTest, WhatFliesBackIntoTheDeckIsNotTurnedUp) {
   Wait(2);
   EXPECT_EQ(Errors(), "");
   EXPECT_EQ(Look(), "| m6 | c9 s2 | / - - - / 7 $0 !2 deck m2");
+
+  LayOut(*this, "m2+ | c9 p2");  // the Flask strikes a slime, and its two pieces fly into the deck
+  Stick(slime, 0, 2);
+  GiveItem(ItemName::Flask);
+  PlayMoves(*this, "1>L");
+  Wait(5);
+  EXPECT_NE(Hud().deckText->GetText().find("3 ("), std::string::npos);
 }
 
 TEST_F(StickerTest, ABarkeeperInThePlayersHandPaysOnce) {

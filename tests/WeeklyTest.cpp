@@ -920,7 +920,11 @@ TEST_F(WeeklyTest, AFlightWestDoesntBringAWonWeekBack) {
     for (const DateTime& now : {sunday, monday, sunday, monday}) {
       DateTime::SetTestTime(now);
       const Ref<Week> menu = Open();
-      menu->scrollUI->content->GetAllBelow<WeeklyRewardItemController>()[0]->claimButton->Click();
+      const auto reward = menu->scrollUI->content->GetAllBelow<WeeklyRewardItemController>()[0];
+      reward->claimButton->Click();
+      for (int i = 0; i < ChestsWaiting(); ++i)  // as it has shown them
+        EXPECT_EQ(Records().pendingChestUnlockData[i]->chestCardData->cardType,
+                  reward->chestCards[i]->cardType);
       if (isOldSave && chests == 0) Records().weeklyTrialData->paidMondays.Clear();
       chests += ChestsWaiting();
       Records().pendingChestUnlockData.Clear();

@@ -20,6 +20,7 @@
 #include "services/GameServiceManager.h"
 #include "table/cards/TextUtility.h"
 #include "table/tavern/MenuButtonRollAnimController.h"
+#include "table/tavern/VevozoAnimationController.h"
 #include "widgets/TallScreenPlace.h"
 
 DESCRIBE(MainController, dailyQuestsButton, libraryButton, collectionButton, heroMenuButton,
@@ -201,6 +202,7 @@ Co MainController::CoUpdateVevozo() {
   const Held<EconomyData::PouchState> pouch = Player().unlocks->pouchState;
   vevozoFillText->SetText(std::to_string(pouch->currentFill) + "/" +
                           std::to_string(EconomyData::GetPouchMax(pouch)));
+  VevozoAnimationController::OnVevozoReset.Raise();
   co_await NextFrame();
 }
 

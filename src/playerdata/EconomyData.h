@@ -20,7 +20,7 @@ struct EconomyData {
   };
 
   static constexpr int HeroPrice = 10000;
-  static const List<int> CardThresholds, CardPrices, ItemThresholds, ItemPrices;
+  static const List<int> CardThresholds, CardPrices, ItemThresholds, ItemPrices;  // spare
 
   static int GetPouchMax(PouchLevel level);
   static int GetPouchMax(const Held<PouchState>& state);

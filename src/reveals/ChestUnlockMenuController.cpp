@@ -229,6 +229,8 @@ Co ChestUnlockMenuController::CoEnd() {
   TweenLocalY(card, card->LocalPosition().y + float(Chance::Range(10, 50)), 0.3f);
   TweenLocalAngles(card, {0, 0, float(Chance::Range(-3, 4))}, 0.3f);
   co_await Seconds(0.65f);
+  if (Records().pendingChestUnlockData.IsEmpty()) LetThrough();
+  chestCard->object->SetActive(false);  // it has dissolved, but would still catch the finger
 
   const Ref<GameController> run = GameController::Instance;
   const bool isWonByRun = !isShopAnimation && run && run->isWin && run->boardController->heroCard;

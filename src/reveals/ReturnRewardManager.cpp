@@ -47,6 +47,7 @@ void ReturnRewardManager::Begin() {
 Co ReturnRewardManager::CoInit() {
   co_await Until([] { return Player().isInit; });
   co_await LoadManager::CoWaitForMainMenu();
+  co_await Until([] { return LoadManager::IsInMainMenu() && !ChestManager::IsShowingChests(); });
   HandleReturnRewardsOnLaunch();
 }
 

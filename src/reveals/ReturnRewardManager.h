@@ -7,7 +7,7 @@
 #include "platform/scenes/Template.h"
 
 // Four gifts for a player who comes back: at once, and after 6, 12 and 24 hours more. It looks once after
-// each start, when the main menu is reached; a hint announces the gift.
+// each start, in the main menu, when no chest waits; a hint announces the gift.
 class ReturnRewardManager : public Manager<ReturnRewardManager> {
  public:
   Template CardUnlockMenuPrefab, ItemUnlockMenuPrefab;

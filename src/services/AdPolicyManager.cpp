@@ -5,6 +5,7 @@
 
 #include "app/LoadManager.h"
 #include "platform/base/Log.h"
+#include "playerdata/ChestManager.h"
 #include "playerdata/Player.h"
 #include "playerdata/RecordEvents.h"
 #include "tutorial/TutorialManager.h"
@@ -56,6 +57,7 @@ Co AdPolicyManager::CoLoad() {
 
 Co AdPolicyManager::CoCheckForInterstitialTutorial() {
   co_await LoadManager::CoWaitForMainMenu();
+  co_await Until([] { return LoadManager::IsInMainMenu() && !ChestManager::IsShowingChests(); });
   if (!HasPaid() && GetDaysSinceInstall() >= gracePeriodDays &&
       !Records().tutorialData->hasShownInterstitialsTutorial && TutorialManager::Instance)
     TutorialManager::Instance->DisplayInterstitialsTutorial();

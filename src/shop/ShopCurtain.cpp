@@ -12,6 +12,7 @@
 #include "shop/ShopMenuController.h"
 #include "shop/TavroIAPManager.h"
 #include "table/tavern/MerchantTransitionController.h"
+#include "table/tavern/RoomReach.h"
 
 // How the shop opens and closes: the tavern's curtain is drawn, behind it the shop is put in place or taken
 // away, and the curtain opens again.
@@ -62,6 +63,7 @@ Co ShopMenuController::CoSetup() {
   merchantTransitionController = FindByTag("merchantTransition")->Get<MerchantTransitionController>();
   co_await merchantTransitionController->CoMoveIn();
   object->SetLocalScale(1);
+  artBack->Get<RoomReach>()->Fit();  // there was nothing to measure before
   ShowTavern(false);
   Start(this, CoDisplayCurtainIntro());
   Player().RemoveMenuNotification(MenuNotificationData::MenuNotificationType::shop);

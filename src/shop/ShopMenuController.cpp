@@ -40,6 +40,7 @@ void ShopMenuController::RefreshShop(bool isAutomaticRefresh) {
   }
   ToggleRefreshButton();
   ShowOffers();
+  scrollUI->SetPosition(0);
   if (isAutomaticRefresh) StartCountdown();
 }
 

@@ -160,9 +160,10 @@ Bookkeeper::Sale Bookkeeper::SaleAt(const Ref<Button>& pressed) {
     if (canWatch || sale.price != Page()) sale.day = WriteDailyDate(day->dayOfWeek);
     sale.hasCome = [] { return false; };  // see `EnterPaidDays`
   } else if (const auto rule = at->GetInParents<ChallengesOverviewItemController>()) {
-    sale.hasCome = [old = rule->challengeData] {
+    // The new one is of today, the old one may be of another day.
+    sale.hasCome = [old = rule->challengeData, before = Records().challenges] {
       return !Records().challenges.Contains(old) && Records().challenges.Any([&](const auto& challenge) {
-        return challenge->challengeType == old->challengeType && challenge->dayOfYear == old->dayOfYear;
+        return challenge->challengeType == old->challengeType && !before.Contains(challenge);
       });
     };
   } else if (const auto games = at->GetInParents<ChallengesProgressItemController>()) {

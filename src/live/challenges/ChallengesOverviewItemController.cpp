@@ -1,5 +1,6 @@
 #include "live/challenges/ChallengesOverviewItemController.h"
 
+#include "gamedata/DailyDate.h"
 #include "live/challenges/ChallengesDetailMenuController.h"
 #include "live/challenges/ChallengesMenuItemController.h"
 #include "live/challenges/ChallengesProgressItemController.h"
@@ -10,7 +11,6 @@
 #include "playerdata/BallancingData.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/OneSave.h"
-#include "playerdata/Player.h"
 #include "shop/AdOrCoins.h"
 #include "shop/TavroIAPManager.h"
 #include "table/cards/TextUtility.h"
@@ -82,14 +82,13 @@ void ChallengesOverviewItemController::RestartChallenge() {
 
 Co ChallengesOverviewItemController::CoRestartChallenge() {
   isPaying = true;
-  const auto today = [] { return Player().Today().Date(); };
-  const DateTime day = today();
+  const DateTime day = DateTime::Now();
   const Held<AdOrCoins> payment =
       AdOrCoins::Ask(AdOrCoins::Coin::currency, fee, RewardedAd::Placement::Challenge_Reroll);
   co_await payment;
   isPaying = false;
   if (!payment->isAgreed) co_return;
-  if (day != today())  // its menu closes now
+  if (!IsToday(day))  // its menu closes now
     co_return TavroIAPManager::DisplayNativeMessage(
         Localization::Get(NameOf(challengeData->challengeType) + ".name"), Localization::Get("daily.ended"));
   const OneSave together;

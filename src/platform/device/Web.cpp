@@ -120,7 +120,7 @@ void Carrier::Prepare(Transfer& transfer) {
   set(CURLOPT_SSL_VERIFYPEER, 1L);
   set(CURLOPT_SSL_VERIFYHOST, 2L);
   set(CURLOPT_TIMEOUT_MS, std::max(1L, long(transfer.timeout * 1000)));
-  set(CURLOPT_MAXLIFETIME_CONN, isLocalTest ? 1L : 5L);
+  set(CURLOPT_MAXLIFETIME_CONN, isLocalTest ? 1L : 4L);  // whole seconds: up to one more
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_QUICK_EXIT, 1L);  // the game's end doesn't wait for a name to be looked up
   set(CURLOPT_ACCEPT_ENCODING, "");

@@ -15,7 +15,9 @@ struct Opened {
   bool isThere = false;
   std::map<std::string, Picture, std::less<>> standIns;  // for all that is asked for when there is no pack
 };
-std::unique_ptr<Opened> opened;
+
+// The game's own stays open beside a test's: what shows its pictures may still be there.
+std::unique_ptr<Opened> own, another;
 
 std::string OwnFile() {
   char* const folder = SDL_GetBasePath();
@@ -24,24 +26,27 @@ std::string OwnFile() {
   return file;
 }
 
-Opened& Pack() {
-  if (!opened) Pictures::Open(OwnFile());
-  return *opened;
-}
-
-}  // namespace
-
-void Pictures::Open(const std::string& file) {
-  opened = std::make_unique<Opened>();
+std::unique_ptr<Opened> Open(const std::string& file) {
+  auto opened = std::make_unique<Opened>();
   try {
     opened->pack.Open(file);
     opened->isThere = true;
   } catch (const std::exception& error) {
     LogError(std::string("no pictures, only plain rectangles: ") + error.what());
   }
+  return opened;
 }
 
-void Pictures::Close() { opened = nullptr; }
+Opened& Pack() {
+  if (another) return *another;
+  if (!own) own = Open(OwnFile());
+  return *own;
+}
+
+}  // namespace
+
+void Pictures::Open(const std::string& file) { another = ::Open(file); }
+void Pictures::Close() { another = nullptr; }
 
 const PicturePack& Pictures::Pack() { return ::Pack().pack; }
 

@@ -5,6 +5,7 @@
 #include "platform/objects/Component.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "platform/touch/Slider.h"
 
 std::array<Finger, 10> Finger::all;
 
@@ -107,10 +108,11 @@ void Finger::Press(Vector2 at) {
     drag = Of<DragHandler>(object);  // the touch holds a gliding list and is nothing else
     return BeginDrag();
   }
+  // What has only just come in under the finger isn't what the player aimed at. A list can be taken by it.
+  const auto hasJustCome = [&](const auto& what) { return what && !Pointer::WasHitAt(at, *what->object); };
+  if (!hit || hasJustCome(hit->GetInParents<Slider>())) return;
   drag = Nearest<DragHandler>(hit);
-  // A button that has only just come in under the finger isn't what the player aimed at.
-  const Ref<Button> button = hit ? hit->GetInParents<Button>() : Ref<Button>();
-  if (button && !Pointer::WasHitAt(at, *button->object)) return;
+  if (hasJustCome(hit->GetInParents<Button>())) return;
   pressed = hit;
   up = Nearest<PointerUpHandler>(hit);
   click = Nearest<PointerClickHandler>(hit);

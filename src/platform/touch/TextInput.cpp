@@ -102,5 +102,4 @@ void TextInput::EraseLast() {
 void TextInput::Submit() {
   if (isMultiline) return Type("\n");
   LoseFocus();
-  onSubmitted.Raise(value);
 }

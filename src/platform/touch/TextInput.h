@@ -13,7 +13,7 @@ class TextInput : public Component, public PointerClickHandler {
  public:
   int maxLength = 0;         // in letters; 0: any
   bool isMultiline = false;  // the enter key begins a new line and doesn't submit
-  Event<std::string> onChanged, onSubmitted;
+  Event<std::string> onChanged;
   const std::string& Value() const { return value; }
   void SetValue(std::string value);  // silent; cut off at the longest length
   void Focus();

@@ -178,7 +178,7 @@ Co BoardController::CoSettle(Ref<Card> card, Ref<LaneController> lane) {
   const int position = lane->GetCardPositionIndexInLaneWithOffset(card);
   if (lane->currentLaneCards.Contains(card) && position >= 0 && position < lane->cardSlots.Count()) {
     card->object->SetParent(lane->cardSlots[position]);
-    TweenLocalPosition(card->object, {}, 0.1f)->SetEase(Ease::OutBack);
+    TweenOnto(card->object, lane->cardSlots[position], 0.1f)->SetEase(Ease::OutBack);
     PlaySound(SoundName::CardMoves);
   }
   using enum StickerData::StickerName;

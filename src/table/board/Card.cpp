@@ -340,7 +340,10 @@ Co Card::CoReturnToDeckAnimation(float speed, bool shouldUpdateDeckDisplay) {
   TweenAngles(object, {-80, -50, float(Chance::Range(-3, 3))}, 0.5f / speed)->SetEase(Ease::InOutSine);
   TweenScale(object, 0, 0.5f / speed)->SetEase(Ease::InOutSine)->SetDelay(0.3f / speed);
   co_await flight;
-  if (shouldUpdateDeckDisplay) Game().AddDeckCard();
+  if (shouldUpdateDeckDisplay) {
+    Game().AddDeckCard();
+    Hud().UpdateDeckText();
+  }
   RemoveCard();
 }
 

@@ -120,6 +120,7 @@ void CardUI::SetupUI() {
   for (const Ref<Text>& text : {valueText, healthText, iconText, goldText, cardNameText}) text->SetAlpha(1);
   object->SetLocalScale(1);
   cardShadow->object->SetLocalPosition({5, -5});
+  StopTweens(cardOverlay);  // it may still be growing dim
   cardOverlay->SetAlpha(0);
   ToggleDeathMark(false);
   Show(cardBack, "cardBack");

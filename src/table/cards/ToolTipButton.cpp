@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/FMODAudioManager.h"
+#include "app/Reveal.h"
 #include "gamedata/Names.h"
 #include "platform/base/Clock.h"
 #include "platform/base/PlainText.h"
@@ -56,7 +57,8 @@ void ToolTipButton::OnPointerUp(const PointerEvent& event) {
   if (wasRead) return;
   const bool isTap = !event.isCutOff && !isDragging && !dragBlock;
   if (!isTap || !card || !Get<Card>()) return;
-  if (!cardDetailMenu || !HasAncestorNamedMenu(card->object)) return;
+  const bool isJustWon = bool(object->GetInParents<Reveal>());  // it has been seen, and flies off
+  if (!cardDetailMenu || isJustWon || !HasAncestorNamedMenu(card->object)) return;
   PlaySound(SoundName::CardSelect);
   Create<CardDetailMenuController>(cardDetailMenu)
       ->Display(card->GetCardData(), card->cardUI->currentCardVariant, card->cardData->cardType,

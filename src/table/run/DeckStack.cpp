@@ -1,5 +1,6 @@
 #include "app/FMODAudioManager.h"
 #include "platform/base/Chance.h"
+#include "platform/base/Clock.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
@@ -10,6 +11,7 @@
 #include "table/board/BoardController.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
+#include "table/screens/UIController.h"
 
 // The face-down cards beside the board, one for each card left to deal.
 
@@ -26,6 +28,7 @@ Ref<SceneObject> TakeDeckCard(const Ref<SceneObject>& anchor, float height) {
 
 Co GameController::CoCreateDeckCards(bool hasAnimation, int cardAmount) {
   deckCards.Clear();
+  uiController->UpdateDeckText();
   if (!App::IsDrawing()) co_return;
   int count = cardAmount;
   if (count == -1) {
@@ -36,6 +39,7 @@ Co GameController::CoCreateDeckCards(bool hasAnimation, int cardAmount) {
   Log(Format("Dealing {0} cards.", {std::to_string(count)}));
 
   float height = 0;
+  const Clock::Micros begin = Clock::Now();
   for (int i = 0; i < count; ++i) {
     const Ref<SceneObject> card = TakeDeckCard(deckCardAnchor, height);
     if (!card) break;
@@ -48,7 +52,8 @@ Co GameController::CoCreateDeckCards(bool hasAnimation, int cardAmount) {
     });
     height += float(Chance::Range(1, 3));
     deckCards.Add(card);
-    if (hasAnimation) co_await Seconds(0.01f);
+    const bool isAhead = Clock::Now() - begin < Clock::ToMicros(0.01 * deckCards.Count());
+    if (hasAnimation && isAhead) co_await Seconds(0.01f);  // a frame may be longer
   }
   if (!hasAnimation) co_return;
   if (FMODAudioManager::Instance) FMODAudioManager::Instance->StopSoundEvent(SoundName::DeckShuffle);

@@ -3,17 +3,17 @@
 #include "platform/objects/Component.h"
 
 // A room hangs from the top of the screen. On a very tall one it grows until it reaches down behind the table,
-// on a wide one until it reaches both sides.
+// on a wide one until it reaches both sides. Who shrinks what it hangs in lets it measure again.
 class RoomReach : public Component {
  public:
   Ref<SceneObject> table;
   float width = 1500, height = 960;  // of the part that must be whole
+  void Fit();
   FIELDS(RoomReach)
 
  protected:
   void OnStarted() override;
 
  private:
-  void Fit();
   float usual = 1;
 };

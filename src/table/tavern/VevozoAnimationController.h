@@ -6,7 +6,7 @@
 class MovieClip;
 
 // Vevozo, the bag that keeps the player's gold, as a character: full, it sleeps. It looks anew whenever the
-// passing of time has emptied it (EconomyData).
+// main menu shows other gold, or the passing of time has emptied it (EconomyData).
 class VevozoAnimationController : public Component {
  public:
   Ref<MovieClip> clip;

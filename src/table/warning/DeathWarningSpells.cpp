@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <map>
 
+#include "platform/base/Log.h"
 #include "table/board/Card.h"
 #include "table/board/LaneController.h"
 #include "table/cards/CardUI.h"
@@ -536,6 +537,7 @@ void PlayVision(const Cast& cast) {
 // ---------------------------------------------------------------- all spells
 
 using Outcome = void (*)(const Cast&);
+void HarmNobody(const Cast&) {}
 
 const std::map<SpellName, Outcome>& Outcomes() {
   static const std::map<SpellName, Outcome> outcomes{
@@ -566,6 +568,7 @@ const std::map<SpellName, Outcome>& Outcomes() {
       {Focus, PlayFocus},
       {Frenzy, PlayFrenzy},
       {Fuse, PlayFuse},
+      {Gaze, HarmNobody},
       {Greed, PlayGreed},
       {Heist, PlayHeist},
       {Horn, PlayHorn},
@@ -573,6 +576,7 @@ const std::map<SpellName, Outcome>& Outcomes() {
       {Lash, PlayLash},
       {Leak, PlayLeak},
       {Leech, [](const Cast& c) { c.replay.HealHero(c.target->GetCardValue()); }},
+      {Map, HarmNobody},
       {Meditate, PlayMeditate},
       {Mirror, PlayMirror},
       {Morph, PlayMorph},
@@ -590,6 +594,7 @@ const std::map<SpellName, Outcome>& Outcomes() {
       {Sacrifice, PlaySacrifice},
       {Shackle, PlayShackle},
       {Shapeshift, PlayShapeshift},
+      {Sharpen, HarmNobody},
       {Siphon, PlaySiphon},
       {Spark, PlaySpark},
       {Splinter, PlaySplinter},
@@ -601,6 +606,7 @@ const std::map<SpellName, Outcome>& Outcomes() {
       {Steal, PlaySteal},
       {Strength, PlayStrength},
       {Study, [](const Cast& c) { c.replay.Become(c.target, CardClass::spell, 0); }},
+      {Supply, HarmNobody},
       {Support, PlaySupport},
       {Swap, PlaySwap},
       {Swipe,
@@ -673,7 +679,10 @@ void DeathWarningReplay::CastSpell() {
   const bool isFitting =
       lane ? Spells().CheckIfSpellCanBeUsedOnLane(spellCard, lane, status) : bool(cast.target);
   const auto outcome = Outcomes().find(spell);
-  if (move.hasTriggeredSpellAction && isFitting && outcome != Outcomes().end()) outcome->second(cast);
+  if (outcome == Outcomes().end())
+    LogError("the death warning doesn't know what " + NameOf(spell) + " does");
+  else if (move.hasTriggeredSpellAction && isFitting)
+    outcome->second(cast);
   if (spell == Bloodpact) PlayVariant(cast);
   if (!isGone) leave();
 }
