@@ -886,7 +886,7 @@ TEST_F(WeeklyTest, AWonWeeksChestsCanBeOpened) {
   --Records().currentWeekly;
   RunMenu::isTestThePlayer = true;
   const Ref<Week> menu = Open();
-  const auto chest = [] { return ChestManager::Instance->chestUnlockMenu; };
+  const auto chest = [] { return FindComponent<ChestUnlockMenuController>(); };
   for (int tap = 0; tap < 40 && (chest() || tap < 3); ++tap) {
     if (chest()) Press(chest()->chestCard->object);
     Wait(1);

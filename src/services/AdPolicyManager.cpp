@@ -7,7 +7,6 @@
 #include "platform/base/Log.h"
 #include "playerdata/Player.h"
 #include "playerdata/RecordEvents.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(AdPolicyManager, gracePeriodDays, firstInterstitialDelaySeconds, baseInterstitialIntervalSeconds,
          minRealTimeBetweenAdsSeconds)
@@ -56,9 +55,7 @@ Co AdPolicyManager::CoLoad() {
 
 Co AdPolicyManager::CoCheckForInterstitialTutorial() {
   co_await LoadManager::CoWaitForMainMenu();
-  if (!HasPaid() && GetDaysSinceInstall() >= gracePeriodDays &&
-      !Records().tutorialData->hasShownInterstitialsTutorial && TutorialManager::Instance)
-    TutorialManager::Instance->DisplayInterstitialsTutorial();
+  if (!HasPaid() && GetDaysSinceInstall() >= gracePeriodDays) OnGraceOver.Raise();
 }
 
 void AdPolicyManager::AddGameplayTime(float deltaSeconds) { sessionGameplaySeconds += deltaSeconds; }

@@ -5,6 +5,7 @@
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Renderer.h"
 #include "platform/motion/Tween.h"
+#include "platform/scenes/Template.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
 #include "playerdata/Player.h"

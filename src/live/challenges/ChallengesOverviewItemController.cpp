@@ -1,5 +1,6 @@
 #include "live/challenges/ChallengesOverviewItemController.h"
 
+#include "app/UIUtility.h"
 #include "live/challenges/ChallengesDetailMenuController.h"
 #include "live/challenges/ChallengesMenuItemController.h"
 #include "live/challenges/ChallengesProgressItemController.h"
@@ -12,7 +13,6 @@
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
 #include "shop/AdOrCoins.h"
-#include "shop/TavroIAPManager.h"
 #include "table/cards/TextUtility.h"
 
 DESCRIBE_MORE(ChallengesOverviewItemController, ModeBoard, challengeDescText, timeleftText, restartButtonText,
@@ -90,7 +90,7 @@ Co ChallengesOverviewItemController::CoRestartChallenge() {
   isPaying = false;
   if (!payment->isAgreed) co_return;
   if (day != today())  // its menu closes now
-    co_return TavroIAPManager::DisplayNativeMessage(
+    co_return UIUtility::DisplayNativeMessage(
         Localization::Get(NameOf(challengeData->challengeType) + ".name"), Localization::Get("daily.ended"));
   const OneSave together;
   const Held<ChallengeData> next = ChallengesManager::Instance->RerollChallenge(challengeData);

@@ -36,7 +36,7 @@ ResultMenuController::Outcome ResultMenuController::Book(bool isWin) {
   Outcome outcome{.isWin = isWin, .score = isAscension ? AscensionLevel() : gold};
   if (IsDaily()) DailyGameManager::Instance->KeepResult(isWin, gold);
   if (!isWin) return outcome;
-  DailyQuestManager::Instance->ReportGameWon(gold, hero, game.gameMode, game.difficulty);
+  DailyQuestManager::Instance->ReportGameWon(gold, hero, game.gameMode, game.difficulty, Game());
   outcome.hasOpenedDifficulty =
       Player().ReportGameWon(gold, hero, game.gameMode, game.gameMode->variant, game.difficulty, 0);
   SubmitScore(outcome.score);
