@@ -281,7 +281,7 @@ TEST_F(MainMenuTest, WhoGivesUpAGameOfAChallengeHasLostIt) {
   LeaveRun(standard, challengeBossRush);
   OpenMainMenu();
   const Ref<SaveGameMenuController> question = Create<SaveGameMenuController>("SaveGameMenu");
-  question->Display(New<GameMode>(standard, challengeBossRush), {}, false);
+  question->Display(New<GameMode>(standard, challengeBossRush), false);
   Wait(1.5f);
   EXPECT_EQ(question->descText->GetText(), Localization::Get("savegamemenu.challenge"));
   Tap(question->abandonButton);

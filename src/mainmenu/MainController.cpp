@@ -228,7 +228,7 @@ void MainController::CheckForQuickLoad() {
 void MainController::LoadLastPlayedGame() {
   const List<Held<GameMode>> runs = RunsThatWereLeft();
   if (runs.IsEmpty() || !Player().IsSaveGameCompatible(runs.Last())) return;
-  Create<SaveGameMenuController>(SaveGameMenuPrefab)->Display(runs.Last(), object, true);
+  Create<SaveGameMenuController>(SaveGameMenuPrefab)->Display(runs.Last(), true);
 }
 
 // ---------------------------------------------------------------- the buttons

@@ -18,9 +18,8 @@ DESCRIBE(SaveGameMenuController, descText, abandonButtonText, confirmButton, aba
 
 using enum GameMode::Mode;
 
-void SaveGameMenuController::Display(Held<GameMode> mode, Ref<SceneObject> last, bool quickLoad) {
+void SaveGameMenuController::Display(Held<GameMode> mode, bool quickLoad) {
   gameMode = std::move(mode);
-  lastOpenedMenu = std::move(last);
   isQuickLoad = quickLoad;
   confirmButton->onClick.Join(this, [this] { Confirm(); });
   abandonButton->onClick.Join(this, [this] { Abandon(); });
@@ -111,7 +110,7 @@ void SaveGameMenuController::BeginAnew(const ActiveSaveGame& abandoned) {
   else if (IsChallenge(gameMode->variant))
     FailChallenge();
   else
-    Create<HeroSelectionMenuController>(HeroSelectionMenuPrefab)->Display(gameMode, lastOpenedMenu);
+    CreateAfter<HeroSelectionMenuController>(lastOpenedMenu, HeroSelectionMenuPrefab)->Display(gameMode);
 }
 
 // The attempt that the run belonged to counts as lost.

@@ -23,9 +23,9 @@
 #include "shop/ShopOfferRow.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE(ShopMenuController, goldText, currencyText, refreshText, refreshButtonText, refreshButton,
-         closeButton, scrollUI, topLeftFrontCurtain, topRightFrontCurtain, Zedora, artFront, artBack,
-         leftCurtains, rightCurtains)
+DESCRIBE_MORE(ShopMenuController, Menu, goldText, currencyText, refreshText, refreshButtonText, refreshButton,
+              scrollUI, topLeftFrontCurtain, topRightFrontCurtain, Zedora, artFront, artBack, leftCurtains,
+              rightCurtains)
 
 using Offer = ShopOffers::Offer;
 using Type = ShopOffers::Type;

@@ -28,7 +28,7 @@ class ShopMenuController : public Menu {
   static inline Ref<ShopMenuController> unpacker;
 
   Ref<Text> goldText, currencyText, refreshText, refreshButtonText;
-  Ref<Button> refreshButton, closeButton;
+  Ref<Button> refreshButton;
   Ref<ScrollView> scrollUI;
   Ref<SceneObject> topLeftFrontCurtain, topRightFrontCurtain, Zedora, artFront, artBack;
   List<Ref<SceneObject>> leftCurtains, rightCurtains;

@@ -54,7 +54,7 @@ bool ChallengesProgressItemController::CanPay(int fee) {
 }
 
 void ChallengesProgressItemController::DisplaySaveGameMenu(Held<GameMode> gameMode) {
-  Create<SaveGameMenuController>(SaveGameMenuPrefab)->Display(std::move(gameMode), nullptr, false);
+  Create<SaveGameMenuController>(SaveGameMenuPrefab)->Display(std::move(gameMode), false);
 }
 
 void ChallengesProgressItemController::StartGame() { Start(this, CoStartGame()); }

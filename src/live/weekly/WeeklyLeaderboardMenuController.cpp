@@ -14,13 +14,12 @@
 #include "table/screens/ResultMenuItemController.h"
 #include "widgets/QuietTavern.h"
 
-DESCRIBE(WeeklyLeaderboardMenuController, PlayerLeaderboardItem, PlayerUI, scrollUI, headlineText, playerText,
-         weeklyButtonText, weeklyButton, closeButton, quiet)
+DESCRIBE_MORE(WeeklyLeaderboardMenuController, Menu, PlayerLeaderboardItem, PlayerUI, scrollUI, headlineText,
+              playerText, weeklyButtonText, weeklyButton, quiet)
 
 void WeeklyLeaderboardMenuController::Display() {
-  closeButton->onClick.Join(this, [this] { Close(); });
   weeklyButton->onClick.Join(this, [this] { ToggleWeek(); });
-  Open("WeeklyleaderboardMenu", closeButton);
+  Open("WeeklyleaderboardMenu");
   Start(this, CoSetup());
 }
 

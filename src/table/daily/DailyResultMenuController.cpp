@@ -10,16 +10,15 @@
 #include "table/screens/ResultMenuItemController.h"
 #include "widgets/QuietTavern.h"
 
-DESCRIBE(DailyResultMenuController, PlayerResultItemPrefab, scrollUI, dateButtonText, headlineText,
-         playerResultText, dateButton, replayButton, closeButton, quiet)
+DESCRIBE_MORE(DailyResultMenuController, Menu, PlayerResultItemPrefab, scrollUI, dateButtonText, headlineText,
+              playerResultText, dateButton, replayButton, quiet)
 
 void DailyResultMenuController::Display(DateTime day) {
   wonDay = day;
-  closeButton->onClick.Join(this, [this] { Close(); });
   dateButton->onClick.Join(this, [this] { ToggleDate(); });
   replayButton->onClick.Join(this, [this] { ReplayDaily(); });
   Show(day);
-  Open("DailyResultMenu", closeButton);
+  Open("DailyResultMenu");
 }
 
 void DailyResultMenuController::Show(DateTime date) {

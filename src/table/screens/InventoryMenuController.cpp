@@ -20,8 +20,8 @@
 #include "table/screens/InventoryMenuItemController.h"
 #include "table/screens/UIController.h"
 
-DESCRIBE(InventoryMenuController, headlineText, scrollUI, inventorySlots, inventorySlotIcons, gameAtlas,
-         closeButton)
+DESCRIBE_MORE(InventoryMenuController, Menu, headlineText, scrollUI, inventorySlots, inventorySlotIcons,
+              gameAtlas)
 
 void InventoryMenuController::Display(bool isFromDraft) {
   wasOpenedFromDraft = isFromDraft;
@@ -71,8 +71,7 @@ void InventoryMenuController::Display(Held<DailyHighscore> dailyHighscore) {
 
 void InventoryMenuController::OpenWindow() {
   headlineText->SetText(Localization::Get("inventorymenu.headline"));
-  closeButton->onClick.Join(this, [this] { Close(); });
-  Open("InventoryMenu", closeButton);
+  Open("InventoryMenu");
 }
 
 void InventoryMenuController::ShowItem(int slot, ItemName item) {
