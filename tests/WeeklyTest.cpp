@@ -16,7 +16,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/DailyGameData.h"
 #include "playerdata/DailyResultData.h"
 #include "playerdata/GameDataManager.h"

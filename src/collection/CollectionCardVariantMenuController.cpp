@@ -5,7 +5,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 
 DESCRIBE_MORE(CollectionCardVariantMenuController, Menu, headlineText, scrollView)
 

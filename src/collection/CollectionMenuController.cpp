@@ -7,7 +7,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Unlocks.h"
 #include "table/run/RunAccess.h"
 #include "widgets/Completion.h"

@@ -1,7 +1,7 @@
 #include "collection/CustomCardMenuController.h"
 
 #include "collection/CustomCardMenuItemController.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 
 DESCRIBE_MORE(CustomCardMenuController, Menu, scrollUI)

@@ -9,7 +9,7 @@
 #include "gamedata/Names.h"
 #include "heroes/HeroDetailMenuController.h"
 #include "mainmenu/MainController.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 #include "playerdata/TutorialData.h"

@@ -3,7 +3,7 @@
 #include "heroes/HeroProgressDetailItemController.h"
 #include "heroes/HeroProgressSlotUIController.h"
 #include "platform/text/Text.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "table/cards/HeroViews.h"
 
 DESCRIBE_MORE(HeroDetailMenuController, Menu, headlineText, heroProgressDetailItemController, scrollUI)

@@ -3,7 +3,7 @@
 #include "gamedata/SortRecords.h"
 #include "heroes/HeroOverviewItemController.h"
 #include "platform/text/Text.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 #include "table/cards/HeroViews.h"

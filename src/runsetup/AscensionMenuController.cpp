@@ -1,6 +1,6 @@
 #include "runsetup/AscensionMenuController.h"
 
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 #include "runsetup/AscensionMenuItemController.h"
 #include "widgets/ScrollRectVerticalCenterer.h"

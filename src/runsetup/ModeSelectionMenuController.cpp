@@ -4,7 +4,7 @@
 
 #include "platform/motion/Tween.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 #include "runsetup/HeroSelectionMenuController.h"

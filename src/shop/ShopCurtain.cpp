@@ -7,7 +7,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Template.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 #include "playerdata/ShopOffers.h"
 #include "shop/ShopMenuController.h"

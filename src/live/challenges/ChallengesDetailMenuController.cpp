@@ -8,7 +8,7 @@
 #include "live/challenges/ChallengesProgressItemController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/ChallengesManager.h"
 
 DESCRIBE_MORE(ChallengesDetailMenuController, Menu, scrollUI, headlineText)

@@ -5,7 +5,7 @@
 #include "platform/base/DateTime.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/ChallengesManager.h"
 #include "table/cards/TextUtility.h"
 

@@ -3,7 +3,7 @@
 #include "mainmenu/achievements/AchievementMenuSetItemController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 
 DESCRIBE_MORE(AchievementMenuController, Menu, scrollUI)

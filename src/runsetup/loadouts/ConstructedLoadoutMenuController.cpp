@@ -1,6 +1,6 @@
 #include "runsetup/loadouts/ConstructedLoadoutMenuController.h"
 
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "runsetup/loadouts/ConstructedLoadoutHeroItemController.h"
 #include "runsetup/loadouts/Loadouts.h"
 

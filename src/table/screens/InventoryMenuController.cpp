@@ -8,7 +8,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
 #include "table/board/Card.h"

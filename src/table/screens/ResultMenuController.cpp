@@ -7,6 +7,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/BallancingData.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Gains.h"
