@@ -15,9 +15,10 @@ struct RecordEvents {
   static inline Event<> OnReplaced;
   static inline Event<> OnProgress;  // he has come further: the copy in the cloud is behind
 
-  static inline Event<> OnGoldChanged;   // Vevozo's gold, or how much he can carry
-  static inline Event<> OnMoneyChanged;  // gold or treasure: what the player can pay with
-  static inline Event<> OnVevozoReset;   // the passing of time has emptied Vevozo
+  static inline Event<> OnGoldChanged;     // Vevozo's gold, or how much he can carry
+  static inline Event<> OnMoneyChanged;    // gold or treasure: what the player can pay with
+  static inline Event<> OnVevozoReset;     // the passing of time has emptied Vevozo
+  static inline Event<int> OnGoldMissing;  // so much for what he wants
 
   static inline Event<Banner> OnGained;  // all that has no event of its own below
   static inline Event<> OnVariantDrawn;  // a spell card has got a new look by chance, as from a chest

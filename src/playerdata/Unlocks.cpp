@@ -199,6 +199,12 @@ void Unlocks::AddGoldToVevozo(int goldToAdd) {
   RecordEvents::OnMoneyChanged.Raise();
 }
 
+bool Unlocks::HasGoldFor(int fee) const {
+  const int missing = fee - pouchState->currentFill;
+  if (missing > 0) RecordEvents::OnGoldMissing.Raise(missing);
+  return missing <= 0;
+}
+
 // A slow server may let a price be taken late: nobody owes what he has spent meanwhile.
 void Unlocks::RemoveGoldFromVevozo(int goldToRemove) {
   goldToRemove = std::min(goldToRemove, pouchState->currentFill);

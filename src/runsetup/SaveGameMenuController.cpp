@@ -1,11 +1,11 @@
 #include "runsetup/SaveGameMenuController.h"
 
-#include "mainmenu/MainController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "runsetup/HeroSelectionMenuController.h"
 #include "runsetup/ModeMenuItemController.h"
 #include "runsetup/ModeSelectionMenuController.h"
@@ -95,7 +95,7 @@ void SaveGameMenuController::Abandon() {
         for (const Ref<SceneObject>& item : modes->modeMenuItems)
           if (const Ref<ModeMenuItemController> open = item->Get<ModeMenuItemController>())
             open->UpdateSaveGameIcon();
-    MainController::OnUpdateQuickload.Raise();
+    RecordEvents::OnKeptRunGone.Raise();
     lastOpenedMenu = nullptr;  // the menu that follows brings it back
   }
   SlideOut();

@@ -71,6 +71,7 @@ void TutorialManager::OnStarted() {
     if (menu->Get<CustomCardMenuController>() && !Records().tutorialData->hasShownCustomCardTutorial)
       DisplayCustomCardTutorial();
   });
+  RecordEvents::OnGoldMissing.Join(this, [this](int missing) { DisplayGoldMissingTutorial(missing); });
   AdPolicyManager::OnGraceOver.Join(this, [this] { DisplayInterstitialsTutorial(); });
   ReturnRewardManager::OnGiftReady.Join(this, [this] { DisplayReturnRewardTutorial(); });
   ChestUnlockMenuController::OnOddsWanted.Join(

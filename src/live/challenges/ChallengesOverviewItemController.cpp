@@ -4,7 +4,6 @@
 #include "live/challenges/ChallengesDetailMenuController.h"
 #include "live/challenges/ChallengesMenuItemController.h"
 #include "live/challenges/ChallengesProgressItemController.h"
-#include "mainmenu/MainController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
@@ -12,6 +11,7 @@
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "shop/AdOrCoins.h"
 #include "table/cards/TextUtility.h"
 
@@ -31,11 +31,11 @@ bool WouldBeTheSame(const ChallengeData& challenge) {
 void ChallengesOverviewItemController::OnEnabled() {
   ChallengesProgressItemController::OnChallengeStatusUpdated.Join(
       this, [this] { HandleOnChallengeStatusUpdated(); });
-  MainController::OnUpdateVevozo.Join(this, [this] { ShowPrice(); });
+  RecordEvents::OnGoldChanged.Join(this, [this] { ShowPrice(); });
 }
 void ChallengesOverviewItemController::OnDisabled() {
   ChallengesProgressItemController::OnChallengeStatusUpdated.Leave(this);
-  MainController::OnUpdateVevozo.Leave(this);
+  RecordEvents::OnGoldChanged.Leave(this);
 }
 void ChallengesOverviewItemController::HandleOnChallengeStatusUpdated() {
   if (challengeData) Setup(challengeData, challengesDetailMenuController);
