@@ -15,7 +15,7 @@
 #include "platform/device/Window.h"
 #include "platform/drawing/Renderer.h"
 #include "platform/scenes/Template.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 
 namespace {
 

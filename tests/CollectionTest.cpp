@@ -27,7 +27,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 #include "playerdata/TutorialData.h"

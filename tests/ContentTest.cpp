@@ -145,21 +145,25 @@ TEST_F(ContentTest, UsesOneTemplateInAnother) {
       <Stall title="plain" sign="#board"/>
       <object name="post"><object name="board"><Board isHitByPointer="false"/></object></object>
     </object>
+    <object name="Lamp"><object name="flame"/></object>
     <object name="Street">
+      <use template="Lamp" name="lamp"/>
       <use template="Sign" name="left"/>
       <use template="Sign" name="right" size="30 40">
-        <set component="Stall" title="changed" neighbour="#left"/>
+        <set component="Stall" title="changed" neighbour="#left" door="#flame" lamps="#lamp #left/board"/>
         <set object="post/board" component="Board" isHitByPointer="true"/>
         <set object="board" active="false"><object name="nail"/></set>
       </use>
     </object>)");
   const Ref<SceneObject> street = Create("Street");
-  const Ref<Stall> left = street->FindChild("left")->Get<Stall>(), right = street->Child(1)->Get<Stall>();
+  const Ref<Stall> left = street->Child(1)->Get<Stall>(), right = street->FindChild("right")->Get<Stall>();
   EXPECT_EQ(left->object->Size(), (Vector2{10, 20}));
   EXPECT_EQ(left->title, "plain");
   EXPECT_EQ(right->object->Size(), (Vector2{30, 40}));
   EXPECT_EQ(right->title, "changed");
   EXPECT_EQ(right->neighbour, left);
+  EXPECT_EQ(right->door, street->FindChild("lamp/flame"));
+  EXPECT_EQ(right->lamps.Last(), left->object->FindChild("post/board"));
   EXPECT_EQ(right->sign->object, right->object->FindChild("post/board"));
   EXPECT_TRUE(right->sign->isHitByPointer);
   EXPECT_FALSE(left->sign->isHitByPointer);
@@ -187,6 +191,9 @@ TEST_F(ContentTest, NamesFileLineAndWordOfEachMistake) {
       {"<object name='A'><Stall sign='#A'/></object>", ":2: sign: '#A' has no component that fits"},
       {"<object name='A'><Stall door='#b'/><object name='b'/><object name='b'/></object>",
        ":2: door: '#b' can mean 2 objects"},
+      {"<object name='B'><object name='c'/></object>"
+       "<object name='A'><Stall door='#c'/><use template='B'/><use template='B'/></object>",
+       ":2: door: '#c' can mean 2 objects"},
       {"<object name='A'><Stall><offers prise='1'/></Stall></object>", ":2: Offer has no field 'prise'"},
       {"<object name='A'><Stall><title/></Stall></object>", ":2: 'title' is written as an attribute"},
       {"<object name='A' width='3'/>", ":2: an object has no attribute 'width'"},

@@ -9,7 +9,6 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
 #include "platform/touch/Slider.h"
 #include "playerdata/HighscoreData.h"
 #include "playerdata/HighscoreSynchData.h"

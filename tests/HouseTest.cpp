@@ -61,8 +61,7 @@ TEST_F(HouseTest, EachFolderStandsInTheReadme) {
   }
 }
 
-// To be switched on when the last such line has gone.
-TEST_F(HouseTest, DISABLED_EachFolderUsesOnlyThoseAboveItInTheReadme) {
+TEST_F(HouseTest, EachFolderUsesOnlyThoseAboveItInTheReadme) {
   const std::string include = "#include \"";
   ForEachFile([&](const std::string& file) {
     const int floor = FloorOf(file);

@@ -9,6 +9,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "platform/touch/Slider.h"
 #include "platform/touch/TextInput.h"
 

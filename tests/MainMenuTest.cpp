@@ -22,7 +22,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "platform/touch/Slider.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/DifficultyData.h"
@@ -282,7 +282,7 @@ TEST_F(MainMenuTest, WhoGivesUpAGameOfAChallengeHasLostIt) {
   LeaveRun(standard, challengeBossRush);
   OpenMainMenu();
   const Ref<SaveGameMenuController> question = Create<SaveGameMenuController>("SaveGameMenu");
-  question->Display(New<GameMode>(standard, challengeBossRush), {}, false);
+  question->Display(New<GameMode>(standard, challengeBossRush), false);
   Wait(1.5f);
   EXPECT_EQ(question->descText->GetText(), Localization::Get("savegamemenu.challenge"));
   Tap(question->abandonButton);

@@ -12,7 +12,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 #include "reveals/CardUnlockMenuController.h"
 #include "reveals/HeroUnlockMenuController.h"

@@ -15,7 +15,7 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Input.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/Player.h"

@@ -15,7 +15,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "standins/BakedPicture.h"
 #include "standins/ServerStandIn.h"
 #include "support/PlayerFixture.h"

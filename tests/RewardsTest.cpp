@@ -211,7 +211,7 @@ TEST_F(RewardsTest, WonRunsCountTowardsTheQuests) {
   for (const Step& step : steps) {
     SCOPED_TRACE(&step - steps);
     quests.ReportGameWon(50, step.hero, New<GameMode>(step.mode, GameMode::ModeVariant::normal),
-                         step.difficulty);
+                         step.difficulty, Game());
     EXPECT_EQ(damage->currentDamageAmount, step.damage);
     EXPECT_EQ(win->currentWinAmount, step.wins);
     EXPECT_EQ(hard->currentWinGamesAtDifficulty, step.hardWins);
@@ -235,7 +235,7 @@ TEST_F(RewardsTest, WonRunsCountTowardsTheQuests) {
   const auto winWithHero = quest(Quest::winGame, standard, &DailyQuestData::winAmountNeeded, 3);
   player.generalSaveData->dailyQuests = List{gold, winWithHero};
   for (const auto& [hero, wins] : {std::pair(HeroName::Dwarf, 0), std::pair(HeroName::Imp, 1)}) {
-    quests.ReportGameWon(50, hero, New<GameMode>(standard, GameMode::ModeVariant::normal), 1);
+    quests.ReportGameWon(50, hero, New<GameMode>(standard, GameMode::ModeVariant::normal), 1, Game());
     EXPECT_EQ(gold->currentgoldCollectedAmount, wins * 50);
     EXPECT_EQ(winWithHero->currentWinAmount, wins);
   }

@@ -6,7 +6,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/GameDataManager.h"

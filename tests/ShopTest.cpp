@@ -11,6 +11,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
 #include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PendingChestUnlockData.h"

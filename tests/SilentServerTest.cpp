@@ -18,7 +18,6 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/DailyResultData.h"
 #include "playerdata/Player.h"

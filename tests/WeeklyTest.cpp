@@ -16,7 +16,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/DailyGameData.h"
 #include "playerdata/DailyResultData.h"
 #include "playerdata/GameDataManager.h"
@@ -886,7 +886,7 @@ TEST_F(WeeklyTest, AWonWeeksChestsCanBeOpened) {
   --Records().currentWeekly;
   RunMenu::isTestThePlayer = true;
   const Ref<Week> menu = Open();
-  const auto chest = [] { return ChestManager::Instance->chestUnlockMenu; };
+  const auto chest = [] { return FindComponent<ChestUnlockMenuController>(); };
   for (int tap = 0; tap < 40 && (chest() || tap < 3); ++tap) {
     if (chest()) Press(chest()->chestCard->object);
     Wait(1);

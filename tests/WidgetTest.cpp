@@ -8,7 +8,7 @@
 #include "platform/drawing/Screen.h"
 #include "platform/scenes/Template.h"
 #include "platform/text/Text.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "support/RunFixture.h"
 #include "table/cards/KeepLastSibling.h"
 #include "table/run/GameController.h"

@@ -8,8 +8,9 @@
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Screen.h"
 #include "platform/motion/Tween.h"
-#include "platform/scenes/Template.h"
 #include "platform/touch/Button.h"
+
+DESCRIBE(Menu, closeButton, areaCloseButton)
 
 void OpenMenu(const Template& menu) {
   Menu::OnOpening.Raise();
@@ -18,16 +19,18 @@ void OpenMenu(const Template& menu) {
 
 void Menu::Display() { throw std::logic_error(object->name + " must be told what to show"); }
 
-void Menu::Open(const std::string& name, const Ref<Button>& cross) {
-  OpenInPlace(name, cross);
+void Menu::Open(const std::string& name) {
+  OpenInPlace(name);
   UIUtility::PositionOutsideAboveScreen(object);
   Start(this, UIUtility::CoToggleUIDisplay(object, true, true));
+  if (lastOpenedMenu) lastOpenedMenu->SlideAway();
   OnOpened.Raise(this);
 }
 
-void Menu::OpenInPlace(const std::string& name, const Ref<Button>& itsCross) {
+void Menu::OpenInPlace(const std::string& name) {
   isOpen = true;
-  cross = itsCross;
+  for (const Ref<Button>& cross : {closeButton, areaCloseButton})
+    if (cross) cross->onClick.Join(this, [this] { Close(); });
   UIUtility::HangUp(object, name);
   AndroidBackButtonController::Add(object, [this] { OnBack(); });
   Screen::onResized.Join(this, [this] {  // a phone that is folded shows more above
@@ -38,7 +41,7 @@ void Menu::OpenInPlace(const std::string& name, const Ref<Button>& itsCross) {
 }
 
 void Menu::OnBack() {
-  if (cross) cross->Click();
+  if (closeButton) closeButton->Click();
 }
 
 bool Menu::BeginToClose() {
@@ -53,13 +56,13 @@ void Menu::Close() {
 }
 
 void Menu::SlideOut() {
-  if (lastOpenedMenu)
-    if (const Ref<Menu> last = lastOpenedMenu->Get<Menu>()) last->SlideBack();
+  if (lastOpenedMenu) lastOpenedMenu->SlideBack();
   const Ref<Menu> menu = this;
   Start(this, UIUtility::CoToggleUIDisplay([menu](bool) { menu->isDone = true; }, object, false, true));
 }
 
 void Menu::SlideAway() {
+  if (isAway) return;
   isAway = true;
   LetAnswer(false);
   Start(this,

@@ -10,6 +10,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
 #include "platform/motion/Tween.h"
+#include "platform/text/Localization.h"
 #include "platform/touch/Button.h"
 
 namespace {
@@ -110,4 +111,8 @@ UIUtility::DeviceType UIUtility::GetDeviceType() {
   const int ratio = int(std::max(pixels.x, pixels.y)) / std::max(1, int(std::min(pixels.x, pixels.y)));
   const float inches = pixels.Length() / Screen::DotsPerInch();
   return ratio < 2 && inches > 6.5f ? DeviceType::Tablet : DeviceType::Phone;
+}
+
+void UIUtility::DisplayNativeMessage(const std::string& title, const std::string& message) {
+  Device::ShowAlert(title, message, {Localization::Get("button.ok")});
 }

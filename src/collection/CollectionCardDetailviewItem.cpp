@@ -41,7 +41,6 @@ void CollectionCardDetailviewItem::Setup(CardAbility::CardName spell,
 void CollectionCardDetailviewItem::DisplayVariantMenu() {
   const CardAbility::CardName spell = unlockedSpellCardVariantData->CardName;
   Player().RemoveMenuNotification(News::variantSpell, spell);
-  Create<CollectionCardVariantMenuController>(variantMenu)
-      ->Display(spell, collectionDetailMenuController->object);
-  collectionDetailMenuController->SlideAway();
+  CreateAfter<CollectionCardVariantMenuController>(collectionDetailMenuController, variantMenu)
+      ->Display(spell);
 }

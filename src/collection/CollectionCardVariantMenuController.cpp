@@ -5,17 +5,15 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 
-DESCRIBE(CollectionCardVariantMenuController, headlineText, scrollView, closeButton)
+DESCRIBE_MORE(CollectionCardVariantMenuController, Menu, headlineText, scrollView)
 
 using CardVariant = UnlockedSpellCardVariantData::CardVariant;
 
-void CollectionCardVariantMenuController::Display(CardAbility::CardName cardName, Ref<SceneObject> last) {
-  lastOpenedMenu = std::move(last);
-  closeButton->onClick.Join(this, [this] { Close(); });
+void CollectionCardVariantMenuController::Display(CardAbility::CardName cardName) {
   Setup(cardName);
-  Open("CollectionCardVariantMenu", closeButton);
+  Open("CollectionCardVariantMenu");
 }
 
 void CollectionCardVariantMenuController::Setup(CardAbility::CardName cardName) {

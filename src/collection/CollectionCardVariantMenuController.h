@@ -3,7 +3,6 @@
 #include "platform/scenes/Template.h"
 #include "playerdata/UnlockedSpellCardVariantData.h"
 
-class Button;
 class CollectionCardVariantDetailviewItemController;
 class ScrollView;
 class Text;
@@ -13,11 +12,10 @@ class CollectionCardVariantMenuController : public Menu {
  public:
   Ref<Text> headlineText;
   Ref<ScrollView> scrollView;
-  Ref<Button> closeButton;
   List<Ref<CollectionCardVariantDetailviewItemController>> variantItems;
   Template variantRow{"CollectionCardVariantDetailviewItem"};
 
-  void Display(CardAbility::CardName cardName, Ref<SceneObject> lastOpenedMenu);
+  void Display(CardAbility::CardName cardName);
   void Setup(CardAbility::CardName cardName);
   void UpdateActiveVariant(UnlockedSpellCardVariantData::CardVariant active);  // all others are put away
   FIELDS(CollectionCardVariantMenuController)

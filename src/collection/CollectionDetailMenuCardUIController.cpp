@@ -9,7 +9,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 #include "reveals/CardUnlockMenuController.h"
 #include "reveals/MenuNotificationController.h"

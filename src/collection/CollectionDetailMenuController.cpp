@@ -3,28 +3,19 @@
 #include "collection/CollectionDetailMenuCardUIController.h"
 #include "collection/CollectionDetailMenuItemUIController.h"
 #include "collection/CollectionMenuController.h"
-#include "platform/touch/Button.h"
 
-DESCRIBE(CollectionDetailMenuController, cardUI, itemUI, closeButton)
+DESCRIBE_MORE(CollectionDetailMenuController, Menu, cardUI, itemUI)
 
 void CollectionDetailMenuController::Display(Held<CardCollectionPackData> pack,
-                                             Ref<CollectionMenuController> collectionMenu,
-                                             Ref<SceneObject> last) {
+                                             Ref<CollectionMenuController> collectionMenu) {
   itemUI->object->SetActive(false);
   cardUI->Display(std::move(pack), std::move(collectionMenu));
-  Display(std::move(last));
+  Open("CollectionDetailMenu");
 }
 
 void CollectionDetailMenuController::Display(Held<ItemCollectionPackData> pack,
-                                             Ref<CollectionMenuController> collectionMenu,
-                                             Ref<SceneObject> last) {
+                                             Ref<CollectionMenuController> collectionMenu) {
   cardUI->object->SetActive(false);
   itemUI->Display(std::move(pack), std::move(collectionMenu));
-  Display(std::move(last));
-}
-
-void CollectionDetailMenuController::Display(Ref<SceneObject> last) {
-  lastOpenedMenu = std::move(last);
-  closeButton->onClick.Join(this, [this] { Close(); });
-  Open("CollectionDetailMenu", closeButton);
+  Open("CollectionDetailMenu");
 }

@@ -3,7 +3,6 @@
 #include "playerdata/CardCollectionPackData.h"
 #include "playerdata/ItemCollectionPackData.h"
 
-class Button;
 class CollectionDetailMenuCardUIController;
 class CollectionDetailMenuItemUIController;
 class CollectionMenuController;
@@ -14,14 +13,8 @@ class CollectionDetailMenuController : public Menu {
  public:
   Ref<CollectionDetailMenuCardUIController> cardUI;
   Ref<CollectionDetailMenuItemUIController> itemUI;
-  Ref<Button> closeButton;
 
-  void Display(Held<CardCollectionPackData> pack, Ref<CollectionMenuController> collectionMenu,
-               Ref<SceneObject> lastOpenedMenu);
-  void Display(Held<ItemCollectionPackData> pack, Ref<CollectionMenuController> collectionMenu,
-               Ref<SceneObject> lastOpenedMenu);
+  void Display(Held<CardCollectionPackData> pack, Ref<CollectionMenuController> collectionMenu);
+  void Display(Held<ItemCollectionPackData> pack, Ref<CollectionMenuController> collectionMenu);
   FIELDS(CollectionDetailMenuController)
-
- private:
-  void Display(Ref<SceneObject> lastOpenedMenu);
 };

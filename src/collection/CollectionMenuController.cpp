@@ -7,21 +7,19 @@
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
-#include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Unlocks.h"
 #include "table/run/RunAccess.h"
 #include "widgets/Completion.h"
 
 DESCRIBE(CollectionHeadlineItemController, icon, headlineNameText)
-DESCRIBE(CollectionMenuController, headlineText, progressText, progressBar, progressBarBg, scrollUI,
-         closeButton)
+DESCRIBE_MORE(CollectionMenuController, Menu, headlineText, progressText, progressBar, progressBarBg,
+              scrollUI)
 
 void CollectionMenuController::Display() {
-  closeButton->onClick.Join(this, [this] { Close(); });
   Setup();
   UpdateProgressBar();
-  Open("CollectionMenu", closeButton);
+  Open("CollectionMenu");
 }
 
 // ---------------------------------------------------------------- the packs
@@ -78,11 +76,9 @@ void CollectionMenuController::UpdateOverviewItem(const Held<ItemCollectionPackD
 // ---------------------------------------------------------------- one pack
 
 void CollectionMenuController::OpenDetailMenu(Held<CardCollectionPackData> pack) {
-  Create<CollectionDetailMenuController>(detailMenu)->Display(std::move(pack), this, object);
-  SlideAway();
+  CreateAfter<CollectionDetailMenuController>(this, detailMenu)->Display(std::move(pack), this);
 }
 
 void CollectionMenuController::OpenDetailMenu(Held<ItemCollectionPackData> pack) {
-  Create<CollectionDetailMenuController>(detailMenu)->Display(std::move(pack), this, object);
-  SlideAway();
+  CreateAfter<CollectionDetailMenuController>(this, detailMenu)->Display(std::move(pack), this);
 }

@@ -6,7 +6,6 @@
 #include "playerdata/CardCollectionPackData.h"
 #include "playerdata/ItemCollectionPackData.h"
 
-class Button;
 class CollectionCardOverviewItemController;
 class CollectionItemOverviewItemController;
 class ScrollView;
@@ -19,7 +18,6 @@ class CollectionMenuController : public Menu {
   Ref<Text> headlineText, progressText;
   Ref<SceneObject> progressBar, progressBarBg;
   Ref<ScrollView> scrollUI;
-  Ref<Button> closeButton;
   Template headlineItem{"CollectionHeadlineItem"}, cardOverviewItem{"CollectionCardOverviewItem"},
       itemOverviewItem{"CollectionItemOverviewItem"}, detailMenu{"CollectionDetailMenu"};
   List<Ref<CollectionCardOverviewItemController>> collectionCardOverviewItems;

@@ -2,7 +2,6 @@
 #include "app/Menu.h"
 #include "platform/scenes/Template.h"
 
-class Button;
 class ScrollView;
 
 // Other pictures for monsters: each set with what the player has of it, and the switch that puts it into
@@ -10,7 +9,6 @@ class ScrollView;
 class CustomCardMenuController : public Menu {
  public:
   Ref<ScrollView> scrollUI;
-  Ref<Button> closeButton;
   Template setRow{"CustomCardMenuItem"};
 
   void Display() override;

@@ -10,24 +10,23 @@
 #include "platform/motion/Tween.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Unlocks.h"
 #include "table/run/RunAccess.h"
 #include "widgets/Completion.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE(LibraryMenuController, headlineText, progressText, emptyText, progressBar, scrollUI, closeButton,
-         backButton, nextButton, typeIcons)
+DESCRIBE_MORE(LibraryMenuController, Menu, headlineText, progressText, emptyText, progressBar, scrollUI,
+              backButton, nextButton, typeIcons)
 
 void LibraryMenuController::Display() {
-  closeButton->onClick.Join(this, [this] { Close(); });
   backButton->onClick.Join(this, [this] { Toggle(-1); });
   nextButton->onClick.Join(this, [this] { Toggle(1); });
   for (int i = 0; i < typeIcons.Count(); ++i)
     typeIcons[i]->Get<Button>()->onClick.Join(this, [this, i] { ToggleCategory(i); });
   DisplayLibraryOfType(LibraryType::spell);
-  Open("LibraryMenu", closeButton);
+  Open("LibraryMenu");
 }
 
 // ---------------------------------------------------------------- from one kind to the next

@@ -16,7 +16,7 @@ class LibraryMenuController : public Menu {
   Ref<Text> headlineText, progressText, emptyText;
   Ref<SceneObject> progressBar;
   Ref<ScrollView> scrollUI;
-  Ref<Button> closeButton, backButton, nextButton;
+  Ref<Button> backButton, nextButton;
   List<Ref<Image>> typeIcons;  // one for each kind, in their order; a tap chooses it
   LibraryType currentLibraryType = LibraryType::spell;
   int selectionIndex = 0;

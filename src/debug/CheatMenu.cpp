@@ -5,14 +5,13 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 
-DESCRIBE(CheatMenu, list, closeButton)
+DESCRIBE_MORE(CheatMenu, Menu, list)
 
 static const Content::Folder templates("debug");
 
 void CheatMenu::Open(const List<Choice>& choices) {
-  closeButton->onClick.Join(this, [this] { Close(); });
   Offer(choices);
-  Menu::Open("DebugMainMenu", closeButton);
+  Menu::Open("DebugMainMenu");
 }
 
 void CheatMenu::Offer(const List<Choice>& choices) {

@@ -4,8 +4,6 @@
 
 #include "app/Menu.h"
 
-class Button;
-
 // The base of developers' menus: a list of buttons, made from what each does. Its template is "CheatMenu" of
 // content/debug.
 class CheatMenu : public Menu {
@@ -15,7 +13,6 @@ class CheatMenu : public Menu {
     std::function<void()> choose;
   };
   Ref<SceneObject> list;
-  Ref<Button> closeButton;
   FIELDS(CheatMenu)
 
  protected:

@@ -9,7 +9,7 @@
 #include "gamedata/Names.h"
 #include "heroes/HeroDetailMenuController.h"
 #include "mainmenu/MainController.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 #include "playerdata/TutorialData.h"
@@ -62,7 +62,7 @@ const ThreeSamples itemsWithBonus("CollectionDetailMenu.bonusitem",
 const Sample variants("CollectionCardVariantMenu", "MainScene", [] {
   OwnShareOfCollection(0.5f);
   Create<CollectionCardVariantMenuController>("CollectionCardVariantMenu")
-      ->Display(Owned().unlockedSpellCardVariantData[3]->CardName, {});
+      ->Display(Owned().unlockedSpellCardVariantData[3]->CardName);
 });
 const Sample variantsInARow("CollectionCardVariantItem", "MainScene", [] {
   OwnShareOfCollection(0.5f);
@@ -90,7 +90,7 @@ const ThreeSamples cardArt("CustomCardMenu", [] {
 const ThreeSamples heroArt("HeroDetailMenu.art", [] {
   const auto menu = Create<HeroDetailMenuController>("HeroDetailMenu");
   menu->Display(GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Froggo),
-                Owned().ProgressionOf(HeroName::Froggo), {});
+                Owned().ProgressionOf(HeroName::Froggo));
   menu->scrollUI->SetPosition(0.45f);
 });
 

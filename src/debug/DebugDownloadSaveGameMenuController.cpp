@@ -7,12 +7,11 @@
 #include "platform/touch/TextInput.h"
 #include "services/CloudSaveManager.h"
 
-DESCRIBE(DebugDownloadSaveGameMenuController, InputField, confirmButton, closeButton)
+DESCRIBE_MORE(DebugDownloadSaveGameMenuController, Menu, InputField, confirmButton)
 
 void DebugDownloadSaveGameMenuController::Display() {
   confirmButton->onClick.Join(this, [this] { Restore(); });
-  closeButton->onClick.Join(this, [this] { Close(); });
-  Open("DebugMainMenu", closeButton);
+  Open("DebugMainMenu");
 }
 
 void DebugDownloadSaveGameMenuController::Restore() {

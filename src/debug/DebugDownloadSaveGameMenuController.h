@@ -8,7 +8,7 @@ class TextInput;
 class DebugDownloadSaveGameMenuController : public Menu {
  public:
   Ref<TextInput> InputField;
-  Ref<Button> confirmButton, closeButton;
+  Ref<Button> confirmButton;
 
   void Display() override;
   void Restore();

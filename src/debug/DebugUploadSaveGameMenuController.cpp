@@ -1,12 +1,10 @@
 #include "debug/DebugUploadSaveGameMenuController.h"
 
-#include "platform/touch/Button.h"
 #include "platform/touch/TextInput.h"
 
-DESCRIBE(DebugUploadSaveGameMenuController, InputField, closeButton)
+DESCRIBE_MORE(DebugUploadSaveGameMenuController, Menu, InputField)
 
 void DebugUploadSaveGameMenuController::Display(const std::string& id) {
-  closeButton->onClick.Join(this, [this] { Close(); });
   InputField->SetValue(id);
-  Open("DebugMainMenu", closeButton);
+  Open("DebugMainMenu");
 }

@@ -3,14 +3,12 @@
 
 #include "app/Menu.h"
 
-class Button;
 class TextInput;
 
 // Shows the id under which our server keeps the save that was sent: to be typed on another device.
 class DebugUploadSaveGameMenuController : public Menu {
  public:
   Ref<TextInput> InputField;
-  Ref<Button> closeButton;
 
   void Display(const std::string& id);
   FIELDS(DebugUploadSaveGameMenuController)

@@ -38,15 +38,15 @@ const Sample loadoutsOfTheKnight("ConstructedLoadoutMenu.classic", "MainScene", 
 });
 const Sample spells("CardConstructedMenu", "MainScene", [] {
   SetUp(standardConstructed, HeroName::Froggo);
-  Create<CardConstructedMenuController>("CardConstructedMenu")->Display({}, 0);
+  Create<CardConstructedMenuController>("CardConstructedMenu")->Display(0);
 });
 const Sample noSpells("CardConstructedMenu.empty", "MainScene", [] {
   SetUp(classicConstructed, HeroName::Knight);
-  Create<CardConstructedMenuController>("CardConstructedMenu")->Display({}, 2);
+  Create<CardConstructedMenuController>("CardConstructedMenu")->Display(2);
 });
 const Sample items("ItemConstructedMenu", "MainScene", [] {
   SetUp(standardConstructed, HeroName::Froggo);
-  Create<ItemConstructedMenuController>("ItemConstructedMenu")->Display({}, 0);
+  Create<ItemConstructedMenuController>("ItemConstructedMenu")->Display(0);
 });
 
 }  // namespace

@@ -19,7 +19,6 @@ using enum GameMode::Mode;
 using HeroName = HeroData::HeroName;
 
 Held<GameMode> Normal(GameMode::Mode mode) { return New<GameMode>(mode, GameMode::ModeVariant::normal); }
-Ref<SceneObject> Nothing() { return {}; }  // no menu that slid away for this one
 
 // Froggo has come some way: difficulties, a mastered mode, gold, the fourth level of the ascension.
 void LetFroggoEarn() {
@@ -71,34 +70,34 @@ const Sample subModes("ModeSelectionMenu.standard", "MainScene", [] {
   menu->DisplaySubModes(Normal(standard));
 });
 const Sample heroChoice("HeroSelectionMenu", "MainScene", [] {
-  Create<HeroSelectionMenuController>("HeroSelectionMenu")->Display(Normal(expert), Nothing());
+  Create<HeroSelectionMenuController>("HeroSelectionMenu")->Display(Normal(expert));
 });
 const Sample heroChoiceAscension("HeroSelectionMenu.ascension", "MainScene", [] {
   LetFroggoEarn();
-  Create<HeroSelectionMenuController>("HeroSelectionMenu")->Display(Normal(ascension), Nothing());
+  Create<HeroSelectionMenuController>("HeroSelectionMenu")->Display(Normal(ascension));
 });
 const Sample difficulty("DifficultyMenu", "MainScene", [] {
   ChooseFroggo();
-  Create<DifficultyMenuController>("DifficultyMenu")->Display(Normal(expert), Nothing());
+  Create<DifficultyMenuController>("DifficultyMenu")->Display(Normal(expert));
 });
 const Sample lockedDifficulty("DifficultyMenu.locked", "MainScene", [] {
   ChooseFroggo();
   const Ref<DifficultyMenuController> menu = Create<DifficultyMenuController>("DifficultyMenu");
-  menu->Display(Normal(expert), Nothing());
+  menu->Display(Normal(expert));
   menu->slider->SetValue(8);
   menu->OnSliderScrolled();
 });
 const Sample levels("AscensionMenu", "MainScene", [] {
   ChooseFroggo();
-  Create<AscensionMenuController>("AscensionMenu")->Display(Nothing());
+  Create<AscensionMenuController>("AscensionMenu")->Display();
 });
 const Sample savedRun("SaveGameMenu", "MainScene", [] {
   LeaveRun();
-  Create<SaveGameMenuController>("SaveGameMenu")->Display(Normal(expert), Nothing(), false);
+  Create<SaveGameMenuController>("SaveGameMenu")->Display(Normal(expert), false);
 });
 const Sample quickLoad("SaveGameMenu.quickload", "MainScene", [] {
   LeaveRun();
-  Create<SaveGameMenuController>("SaveGameMenu")->Display(Normal(expert), Nothing(), true);
+  Create<SaveGameMenuController>("SaveGameMenu")->Display(Normal(expert), true);
 });
 const Sample heroes("HeroMenu", "MainScene", [] {
   LetFroggoEarn();
@@ -108,7 +107,7 @@ const Sample hero("HeroDetailMenu", "MainScene", [] {
   LetFroggoEarn();
   Create<HeroDetailMenuController>("HeroDetailMenu")
       ->Display(GameDataManager::Instance->GetHeroDataFromHeroName(HeroName::Froggo),
-                Player().unlocks->ProgressionOf(HeroName::Froggo), Nothing());
+                Player().unlocks->ProgressionOf(HeroName::Froggo));
 });
 
 }  // namespace

@@ -1,5 +1,5 @@
 #include "debug/Sample.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 #include "playerdata/ShopOffers.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "gamedata/CardData.h"
-#include "table/board/PlayerCardSlot.h"
+#include "gamedata/TablePlaces.h"
 
 // Short names for the enumerations that the rules are full of.
 using CardClass = CardData::CardClass;
@@ -10,4 +10,3 @@ using SpellName = CardAbility::CardName;
 using StickerName = StickerData::StickerName;
 using ItemName = InventoryItemData::InventoryItemName;
 using HeroName = HeroData::HeroName;
-using SlotType = PlayerCardSlot::PlayerCardSlotType;

@@ -3,7 +3,6 @@
 #include "gamedata/HeroData.h"
 #include "playerdata/HeroProgressionData.h"
 
-class Button;
 class HeroProgressDetailItemController;
 class ScrollView;
 class Text;
@@ -16,9 +15,7 @@ class HeroDetailMenuController : public Menu {
   Ref<Text> headlineText;
   Ref<HeroProgressDetailItemController> heroProgressDetailItemController;
   Ref<ScrollView> scrollUI;
-  Ref<Button> closeButton, areaCloseButton;
 
-  void Display(Held<HeroData> heroData, Held<HeroProgressionData> heroProgressionData,
-               Ref<SceneObject> lastOpenedMenu);
+  void Display(Held<HeroData> heroData, Held<HeroProgressionData> heroProgressionData);
   FIELDS(HeroDetailMenuController)
 };

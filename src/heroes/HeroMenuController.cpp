@@ -3,19 +3,16 @@
 #include "gamedata/SortRecords.h"
 #include "heroes/HeroOverviewItemController.h"
 #include "platform/text/Text.h"
-#include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 #include "table/cards/HeroViews.h"
 
-DESCRIBE(HeroMenuController, scrollUI, closeButton, areaCloseButton)
+DESCRIBE_MORE(HeroMenuController, Menu, scrollUI)
 
 void HeroMenuController::Display() {
-  closeButton->onClick.Join(this, [this] { Close(); });
-  areaCloseButton->onClick.Join(this, [this] { Close(); });
   Setup();
-  Open("HeroMenu", closeButton);
+  Open("HeroMenu");
 }
 
 void HeroMenuController::Setup() {

@@ -2,14 +2,12 @@
 #include "app/Menu.h"
 #include "platform/scenes/Template.h"
 
-class Button;
 class ScrollView;
 
 // Every hero there is: first those that the player owns, with how far each has come, then the others.
 class HeroMenuController : public Menu {
  public:
   Ref<ScrollView> scrollUI;
-  Ref<Button> closeButton, areaCloseButton;
   Template HeroOverviewItemPrefab{"HeroOverviewItem"}, HeroOverviewItemLockedPrefab{"HeroOverviewItemLocked"};
 
   void Display() override;

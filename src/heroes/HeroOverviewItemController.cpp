@@ -38,8 +38,6 @@ void HeroOverviewItemController::UpdateProgressBar(int progress, int total) {
 }
 
 void HeroOverviewItemController::ShowDetail() {
-  const Ref<Menu> menu = FindByName("HeroMenu")->Get<Menu>();
-  Create<HeroDetailMenuController>(HeroDetailMenuPrefab)
-      ->Display(heroData, Player().unlocks->ProgressionOf(heroData->heroName), menu->object);
-  menu->SlideAway();
+  CreateAfter<HeroDetailMenuController>(object->GetInParents<Menu>(), HeroDetailMenuPrefab)
+      ->Display(heroData, Player().unlocks->ProgressionOf(heroData->heroName));
 }

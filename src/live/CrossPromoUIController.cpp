@@ -15,7 +15,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "widgets/QuietTavern.h"
 #include "widgets/SortingLayerExposed.h"
 

@@ -7,7 +7,6 @@
 #include "app/WaitOverlay.h"
 #include "gamedata/DailyDate.h"
 #include "live/DailyQuestMenuController.h"
-#include "mainmenu/MainController.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Localization.h"
@@ -17,6 +16,7 @@
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Player.h"
 #include "playerdata/QuestCounter.h"
+#include "playerdata/RecordEvents.h"
 #include "shop/AdOrCoins.h"
 #include "table/board/Card.h"
 #include "table/cards/TextUtility.h"
@@ -42,7 +42,7 @@ std::string NamesWithOr(const List<Name>& names) {
 }  // namespace
 
 void DailyQuestItemController::OnCreated() {
-  MainController::OnUpdateVevozo.Join(this, [this] { ShowPrice(); });
+  RecordEvents::OnGoldChanged.Join(this, [this] { ShowPrice(); });
 }
 
 void DailyQuestItemController::Setup(Held<DailyQuestData> quest, bool isInRun) {

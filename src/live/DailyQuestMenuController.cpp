@@ -15,13 +15,12 @@
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE(DailyQuestMenuController, content, overlay, refreshText, rerollButtonAnchor, closeButton)
+DESCRIBE_MORE(DailyQuestMenuController, Menu, content, overlay, refreshText, rerollButtonAnchor)
 
 // The games of challenges and lessons don't count.
 void DailyQuestMenuController::Display() {
   showPreviewProgress = GameController::Instance && !IsChallenge(CurrentVariant()) && !IsTutorial();
-  closeButton->onClick.Join(this, [this] { Close(); });
-  OpenInPlace("DailyQuestMenu", closeButton);
+  OpenInPlace("DailyQuestMenu");
   OnOpened.Raise(this);
   CloseAtMidnight();
   Start(this, CoSetup());

@@ -3,7 +3,6 @@
 #include "platform/base/DateTime.h"
 #include "platform/scenes/Template.h"
 
-class Button;
 class DailyQuestItemController;
 class Image;
 class Text;
@@ -19,7 +18,6 @@ class DailyQuestMenuController : public Menu {
   List<Ref<DailyQuestItemController>> dailyQuestItems;
   Ref<Text> refreshText;
   Ref<SceneObject> rerollButtonAnchor;  // above all rows
-  Ref<Button> closeButton;
   bool showPreviewProgress = false;
 
   void Display() override;

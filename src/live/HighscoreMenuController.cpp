@@ -7,7 +7,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "platform/touch/Slider.h"
 #include "playerdata/HighscoreData.h"
 #include "services/GameServiceManager.h"
@@ -15,8 +15,8 @@
 #include "table/screens/ResultMenuItemController.h"
 #include "widgets/QuietTavern.h"
 
-DESCRIBE(HighscoreMenuController, highscoreNameText, loadText, playerLoadText, PlayerResultItem, scrollUI,
-         slider, previousButton, nextButton, closeButton, quiet)
+DESCRIBE_MORE(HighscoreMenuController, Menu, highscoreNameText, loadText, playerLoadText, PlayerResultItem,
+              scrollUI, slider, previousButton, nextButton, quiet)
 
 using Mode = GameMode::Mode;
 
@@ -32,7 +32,6 @@ const List<Mode>& ModesOfArrows() {
 }  // namespace
 
 void HighscoreMenuController::Display() {
-  closeButton->onClick.Join(this, [this] { Close(); });
   previousButton->onClick.Join(this, [this] { Toggle(-1); });
   nextButton->onClick.Join(this, [this] { Toggle(1); });
   slider->onChanged.Join(this, [this](float) { UpdateHighscoreName(); });
@@ -42,7 +41,7 @@ void HighscoreMenuController::Display() {
   highscoreNameText->SetText(NameOfMode(Mode::classic));
   loadText->SetText(Localization::Get("error.loading"));
   quiet->Wait();
-  Open("HighscoreMenu", closeButton);
+  Open("HighscoreMenu");
   Start(this, CoDisplay());
 }
 

@@ -25,7 +25,7 @@ class HighscoreMenuController : public Menu {
   Ref<ResultMenuItemController> PlayerResultItem;
   Ref<ScrollView> scrollUI;
   Ref<Slider> slider;  // through all modes; the arrows leave out those that few play
-  Ref<Button> previousButton, nextButton, closeButton;
+  Ref<Button> previousButton, nextButton;
 
   bool canLoadHighscore = true;       // both answers have come
   bool canCheckForAutoLogin = false;  // it waits for the player to be signed in

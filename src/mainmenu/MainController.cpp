@@ -15,6 +15,7 @@
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/Player.h"
 #include "playerdata/Teaching.h"
+#include "reveals/ChestUnlockMenuController.h"
 #include "reveals/MenuNotificationController.h"
 #include "runsetup/SaveGameMenuController.h"
 #include "services/GameServiceManager.h"
@@ -47,6 +48,10 @@ void MainController::OnCreated() {
   });
   OnUpdateVevozo.Join(this, [this] { UpdateVevozo(); });
   OnUpdateQuickload.Join(this, [this] { CheckForQuickLoad(); });
+  RecordEvents::OnGained.Join(this, [this](Banner gain) {
+    if (gain == Banner::dailyQuestUnlocked) DisplayDailyQuestsButton();
+  });
+  ChestUnlockMenuController::OnFirstCardArt.Join(this, [this] { DisplayCustomCardButton(); });
   NotificationEvents::OnMenuNotificationUpdated.Join(this, [this] { CheckMenuNotifications(); });
 }
 
@@ -225,7 +230,7 @@ void MainController::CheckForQuickLoad() {
 void MainController::LoadLastPlayedGame() {
   const List<Held<GameMode>> runs = RunsThatWereLeft();
   if (runs.IsEmpty() || !Player().IsSaveGameCompatible(runs.Last())) return;
-  Create<SaveGameMenuController>(SaveGameMenuPrefab)->Display(runs.Last(), object, true);
+  Create<SaveGameMenuController>(SaveGameMenuPrefab)->Display(runs.Last(), true);
 }
 
 // ---------------------------------------------------------------- the buttons

@@ -4,6 +4,7 @@
 #include "platform/drawing/Sprite.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
+#include "playerdata/RecordEvents.h"
 
 class Button;
 class Image;
@@ -17,7 +18,8 @@ struct TutorialData;
 class MainController : public Component {
  public:
   static inline Ref<MainController> Instance;
-  static inline Event<> OnUpdateVevozo, OnUpdateQuickload;
+  static inline Event<>& OnUpdateVevozo = RecordEvents::OnGoldChanged;
+  static inline Event<>& OnUpdateQuickload = RecordEvents::OnKeptRunGone;
   static inline Event<> OnBuilt;        // at first, and after each tour
   static inline Event<> OnVevozoAsked;  // how much he holds
 

@@ -1,8 +1,7 @@
 #include "playerdata/Gains.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "playerdata/Teaching.h"
-#include "reveals/NotificationManager.h"
-#include "services/GameServiceManager.h"
 
 // 36 achievements in twelve sets of three. Whoever has a whole set may claim its reward: a look of the dealer
 // (the first six) or a tavern. Only claimed sets are told to the phone's game service.
@@ -70,9 +69,7 @@ void Unlocks::CompleteAchievement(AchievementData::AchievementName achievementNa
     for (const Held<AchievementData>& achievement : set->achievements) {
       if (achievement->achievementName != achievementName || achievement->isCompleted) continue;
       achievement->isCompleted = isNew = true;
-      if (NotificationManager::Instance)
-        NotificationManager::Instance->DisplayAchievementNotification(achievementName,
-                                                                      Banner::achievementCompleted);
+      RecordEvents::OnAchievementCompleted.Raise(achievementName);
     }
     if (set->isCompleted ||
         !set->achievements.All([](const Held<AchievementData>& one) { return one->isCompleted; }))
@@ -88,10 +85,7 @@ void Unlocks::CompleteAchievement(AchievementData::AchievementName achievementNa
 
 void Unlocks::UnlockAchievementSet(Held<AchievementSetData> achievementSetData) {
   SetLike(*this, achievementSetData)->isUnlocked = true;
-  if (NotificationManager::Instance)
-    NotificationManager::Instance->DisplayAchievementSetNotification(achievementSetData->achievementSetName,
-                                                                     Banner::achievementSetCompleted);
-  if (GameServiceManager::Instance) GameServiceManager::Instance->ReportAchievementsCompleted();
+  RecordEvents::OnAchievementSetUnlocked.Raise(achievementSetData->achievementSetName);
   TakeProgressStep();
 }
 

@@ -2,7 +2,7 @@
 #include "playerdata/Gains.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
-#include "shop/ShopMenuController.h"
+#include "playerdata/RecordEvents.h"
 
 // The looks in which a spell card can be owned. `normal` comes with the card.
 
@@ -44,7 +44,7 @@ std::pair<CardAbility::CardName, Variants::CardVariant> PersistentDataManager::U
   const CardVariant variant = ListExtensions::GetRandom(
       ValuesOf<CardVariant>().Where([&](CardVariant one) { return !owned.Contains(one); }));
   UnlockVariantForSpellCard(card, variant);
-  ShopMenuController::OnSpellVariantUnlocked.Raise();
+  RecordEvents::OnVariantDrawn.Raise();
   return {card, variant};
 }
 

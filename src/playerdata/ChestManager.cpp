@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/Reveal.h"
 #include "platform/base/DateTime.h"
 #include "platform/base/Geometry.h"
 #include "platform/base/Log.h"
@@ -9,10 +10,8 @@
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 #include "playerdata/RecordEvents.h"
-#include "reveals/ChestUnlockMenuController.h"
 
-DESCRIBE(ChestManager, ChestUnlockMenuPrefab, runChestBaseChance, runChestPityBonusPerMiss, runChestMaxChance,
-         dailyChestValueBudget)
+DESCRIBE(ChestManager, runChestBaseChance, runChestPityBonusPerMiss, runChestMaxChance, dailyChestValueBudget)
 
 namespace {
 
@@ -71,17 +70,8 @@ void ChestManager::OnInstanceCreated() {
 
 void ChestManager::OnStarted() {
   WireHooks();
-  Begin();
-  RecordEvents::OnReplaced.Join(this, [this] { Begin(); });
-}
-
-// A chest that is open belongs to the records that were there.
-void ChestManager::Begin() {
-  Stop(showing);
-  if (chestUnlockMenu) Destroy(chestUnlockMenu->object);
-  chestUnlockMenu = nullptr;
-  shownChest = nullptr;
-  showing = Start(this, CoInit());
+  Start(this, CoInit());
+  RecordEvents::OnReplaced.Join(this, [this] { RestoreState(Records().chestManagerState); });
 }
 
 void ChestManager::WireHooks() {
@@ -108,13 +98,7 @@ void ChestManager::WireHooks() {
 
 Co ChestManager::CoInit() {
   co_await Until([] { return PersistentDataManager::Instance && Player().isInit; });
-  // The banners that these chests were waiting for are gone with the last session.
-  bool hasReleased = false;
-  for (const Held<PendingChestUnlockData>& chest : Records().pendingChestUnlockData)
-    if (chest && std::exchange(chest->awaitingNotification, false)) hasReleased = true;
-  if (hasReleased) Player().Save();
   RestoreState(Records().chestManagerState);
-  co_await CoChestUnlockCheck();
 }
 
 void ChestManager::RestoreState(Held<ChestManagerState> state) {
@@ -187,4 +171,16 @@ void ChestManager::BookRunChest() {
   if (!gamesBeforeRunChest) return;
   gamesBeforeRunChest.reset();
   CaptureState();
+}
+
+// ---------------------------------------------------------------- chests that wait to be opened
+
+List<CardData::CardType> ChestManager::ChestTypes() { return ValuesOf<CardData::CardType>().Where(IsChest); }
+
+bool ChestManager::CanBeShown(const Held<PendingChestUnlockData>& chest) {
+  return !chest || !chest->awaitingNotification;
+}
+
+bool ChestManager::IsShowingChests() {
+  return Records().pendingChestUnlockData.Any(CanBeShown) || (Instance && Instance->chestUnlockMenu);
 }

@@ -8,14 +8,13 @@
 #include "gamedata/SeededRandom.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
-#include "platform/scenes/Template.h"
 
-class ChestUnlockMenuController;
+class Reveal;
 struct PendingChestUnlockData;
 
-// Chests: whether a run drops one, what an opened one gives and how likely that is, and the queue of those
-// that wait to be opened. Whoever gives a chest adds it to `pendingChestUnlockData`; this shows them one at a
-// time. The menu that opens a chest grants what `OpenChest` has drawn.
+// Chests: whether a run drops one, what an opened one gives and how likely that is, and whether some wait to
+// be opened. Whoever gives a chest adds it to `pendingChestUnlockData`. The menu that opens it
+// (reveals/PendingChests.h) grants what `OpenChest` has drawn.
 class ChestManager : public Manager<ChestManager> {
  public:
   ENUM(ChestSource, RunRandom, DailyQuest, Challenge, Weekly, Purchase)
@@ -98,7 +97,6 @@ class ChestManager : public Manager<ChestManager> {
   IntRange goldSmall{50, 80}, goldMedium{120, 180}, goldLarge{250, 350};
   Int3 goldBandWeights{40, 35, 15};
   TreasureMeterConfig treasureMeter;
-  Template ChestUnlockMenuPrefab;
 
   // ---- what the rules ask of the player's records: they are wired when the manager starts
   std::function<int()> GetGamesPlayed, GetTotalSetCount, GetCardSetsNearFreeCount, GetItemSetsNearFreeCount,
@@ -147,15 +145,10 @@ class ChestManager : public Manager<ChestManager> {
   static std::string TellOdds(std::string text, ChestTooltipOdds odds);
   std::string BuildChestTooltipText(ChestSource source, TooltipOddsMode mode);  // spare
 
-  // ---- chests that wait to be opened (PendingChests.cpp)
-  Ref<ChestUnlockMenuController> chestUnlockMenu;  // the one that is open
-  Co CoChestUnlockCheck();
-  // The open menu calls it once it knows what the chest gives and before it grants that, so that one save
-  // holds both. A chest whose menu goes before is shown again.
-  void TakeOffOpenedChest();
-  // Has been paid for: it stays so if the chest is shown again. The next save keeps it.
-  void BoostShownChest();
+  // ---- chests that wait to be opened
+  Ref<Reveal> chestUnlockMenu;    // in which one is opened just now
   static bool IsShowingChests();  // or about to
+  static bool CanBeShown(const Held<PendingChestUnlockData>& chest);
   static List<CardData::CardType> ChestTypes();
   FIELDS(ChestManager)
 
@@ -164,14 +157,10 @@ class ChestManager : public Manager<ChestManager> {
   void OnStarted() override;
 
  private:
-  void Begin();
   Co CoInit();
-  Co CoShowChest(Held<PendingChestUnlockData> chest, bool isInRun);
   void WireHooks();
   bool IsOverBudget() const;
   ChestTooltipOdds Weigh(const PhaseLootWeights& w, const LootFlavor& flavor, bool overBudget,
                          float freebiePressure01) const;
-  Held<PendingChestUnlockData> shownChest;
-  Routine showing;
   std::optional<int> gamesBeforeRunChest;  // what the save still holds
 };

@@ -5,7 +5,7 @@
 // One of the day's three quests. Only the goal and the progress of its own type are used.
 //
 // A new type needs its name and its two numbers here and its row in QuestCounter.cpp; what it counts, as a
-// number of table/run/GameController.h that the saved run keeps (GameSaveData.h, GameSaveController.cpp);
+// number of RunStatistics.h that the saved run keeps (GameSaveData.h, table/run/GameSaveController.cpp);
 // and its texts (<name>.name, dailyquest.<name>). All players draw the same three by chance: from an update
 // with a new type on, they are others.
 struct DailyQuestData : Record {

@@ -13,9 +13,6 @@
 #include "playerdata/Player.h"
 #include "playerdata/QuestCounter.h"
 #include "playerdata/RecordEvents.h"
-#include "reveals/NotificationManager.h"
-#include "services/AnalyticsManager.h"
-#include "table/run/GameController.h"
 
 DESCRIBE(DailyQuestManager)
 
@@ -165,14 +162,15 @@ bool Counts(const DailyQuestData& quest, HeroName hero, Mode mode, int difficult
          (quest.dailyQuestType != Type::winGameAtDifficulty || difficulty >= quest.requiredDifficulty);
 }
 
-int AmountOf(const QuestCounter& counter, int gold) {
+int AmountOf(const QuestCounter& counter, int gold, const RunStatistics& run) {
   if (counter.type == Type::collectGoldAmount) return gold;
-  return counter.ofRun ? (*GameController::Instance).*counter.ofRun : 1;
+  return counter.ofRun ? run.*counter.ofRun : 1;
 }
 
 }  // namespace
 
-void DailyQuestManager::ReportGameWon(int gold, HeroName heroName, Held<GameMode> gameMode, int difficulty) {
+void DailyQuestManager::ReportGameWon(int gold, HeroName heroName, Held<GameMode> gameMode, int difficulty,
+                                      const RunStatistics& run) {
   GeneralSaveData& save = Records();
   if (!Player().unlocks->dailyQuestsUnlocked || !save.dailyQuests || save.dailyQuests->IsEmpty()) return;
   for (const Held<DailyQuestData>& quest : *save.dailyQuests) {
@@ -181,17 +179,14 @@ void DailyQuestManager::ReportGameWon(int gold, HeroName heroName, Held<GameMode
     const QuestCounter& counter = QuestCounter::Of(quest->dailyQuestType);
     int& current = (*quest).*counter.current;
     const int needed = (*quest).*counter.needed;
-    current += AmountOf(counter, gold);
+    current += AmountOf(counter, gold, run);
     if (current >= needed) {
       current = needed;
       quest->questCompleted = true;
       GrantDailyQuestChestPending(quest);
       ++save.dailyQuestsCompleted;
-      if (AnalyticsManager::Instance)
-        AnalyticsManager::Instance->ReportDailyQuestCompleted(NameOf(quest->dailyQuestType));
     }
-    if (NotificationManager::Instance)
-      NotificationManager::Instance->DisplayDailyQuestNotification(old, quest, Banner::dailyQuestProgress);
+    RecordEvents::OnQuestCounted.Raise(old, quest);
   }
   if (save.dailyQuests->All([](const Held<DailyQuestData>& quest) { return quest->questCompleted; }))
     Player().unlocks->CompleteAchievement(AchievementData::AchievementName::achievement9, true);

@@ -6,6 +6,7 @@
 #include "playerdata/DailyQuestData.h"
 
 struct CardData;
+struct RunStatistics;
 
 // The three quests of the day: makes them, exchanges one, and counts won runs towards them. All players have
 // the same ones, since the day is the seed of what is drawn. A completed quest gives a chest.
@@ -24,7 +25,8 @@ class DailyQuestManager : public Manager<DailyQuestManager> {
   List<GameMode::Mode> GetAmountOfGameModes(int amountNeeded, SeededRandom& seededRandom);
   Held<DailyQuestData> RerollQuest(
       Held<DailyQuestData> dailyQuestData);  // the caller takes the fee and saves
-  void ReportGameWon(int gold, HeroData::HeroName heroName, Held<GameMode> gameMode, int difficulty);
+  void ReportGameWon(int gold, HeroData::HeroName heroName, Held<GameMode> gameMode, int difficulty,
+                     const RunStatistics& run);
   void GrantDailyQuestChestPending(Held<DailyQuestData> dailyQuestData);
   static Held<CardData> ChestOf(const DailyQuestData& dailyQuestData);  // a type always gives the same one
   FIELDS(DailyQuestManager)

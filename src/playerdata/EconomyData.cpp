@@ -1,7 +1,7 @@
 #include "playerdata/EconomyData.h"
 
 #include "platform/base/Log.h"
-#include "table/tavern/VevozoAnimationController.h"
+#include "playerdata/RecordEvents.h"
 
 DESCRIBE_RECORD(EconomyData::PouchState)
 
@@ -53,7 +53,7 @@ void EconomyData::UpdatePouchRefill(const Held<PouchState>& state, const DateTim
   state->boostAmount = 0;
   state->NextRefillTimeUtc = nowUtc.AddSeconds(int64_t(GetPouchCooldownHours(state->Level)) * 3600);
   Log("Vevozo Cooldown Reset");
-  VevozoAnimationController::OnVevozoReset.Raise();
+  RecordEvents::OnVevozoReset.Raise();
 }
 
 int EconomyData::GetPrice(UnlockType type, int alreadyOwnedCount) {

@@ -1,12 +1,9 @@
 #include "playerdata/Gains.h"
 
 #include "playerdata/Player.h"
-#include "reveals/NotificationManager.h"
-#include "services/CloudSaveManager.h"
+#include "playerdata/RecordEvents.h"
 
-void ShowBanner(Banner banner) {
-  if (NotificationManager::Instance) NotificationManager::Instance->DisplayNotification(banner);
-}
+void ShowBanner(Banner banner) { RecordEvents::OnGained.Raise(banner); }
 
 void TakeProgressStep() {
   PersistentDataManager& player = Player();
@@ -15,6 +12,4 @@ void TakeProgressStep() {
   AskForCloudSave();
 }
 
-void AskForCloudSave() {
-  if (CloudSaveManager::Instance) CloudSaveManager::Instance->SaveCloudState();
-}
+void AskForCloudSave() { RecordEvents::OnProgress.Raise(); }

@@ -2,8 +2,8 @@
 #include <string>
 
 #include "gamedata/CardData.h"
+#include "gamedata/TablePlaces.h"
 #include "platform/base/Fields.h"
-#include "table/board/PlayerCardSlot.h"
 
 // The saved run. Its field names are keys of the save file.
 
@@ -36,7 +36,7 @@ struct LaneData : Record {
 
 struct SlotSaveData : Record {
   RECORD(SlotSaveData)
-  FIELD(PlayerCardSlot::PlayerCardSlotType, slotType) = PlayerCardSlot::PlayerCardSlotType::leftHand;
+  FIELD(SlotType, slotType) = SlotType::leftHand;
   FIELD(bool, hasCard) = false;
   FIELD(Held<CardSaveData>, cardSaveData);
 };

@@ -15,7 +15,6 @@
 #include "playerdata/PaymentData.h"
 #include "playerdata/RecordEvents.h"
 #include "playerdata/SavedRunCheck.h"
-#include "shop/TavroIAPManager.h"
 
 DESCRIBE(PersistentDataManager, internetUtility, loadManualSaveState)
 DESCRIBE_RECORD(PersistentDataManager::PersistentData)
@@ -44,7 +43,7 @@ Co PersistentDataManager::CoInit() {
   StartTimerCoroutine();
   isInit = true;
   if (hadRecords) RecordEvents::OnReplaced.Raise();
-  if (TavroIAPManager::Instance) TavroIAPManager::Instance->InitIAPManager();
+  RecordEvents::OnLoaded.Raise();
   Start(this, CoCheckAchievements());
   Start(this, CoCheckShopNotification());
   Start(this, CoCheckForVevozoCooldown());

@@ -1,33 +1,31 @@
 #include "playerdata/QuestCounter.h"
 
-#include "table/run/GameController.h"
-
 const QuestCounter& QuestCounter::Of(DailyQuestData::DailyQuestType type) {
   using Type = DailyQuestData::DailyQuestType;
   using D = DailyQuestData;
-  using G = GameController;
+  using R = RunStatistics;
   static const QuestCounter counters[] = {
       {Type::winGame, 3, &D::winAmountNeeded, &D::currentWinAmount, nullptr, "#winAmount"},
-      {Type::dealDamageAmount, 150, &D::damageAmountNeeded, &D::currentDamageAmount, &G::damageDealt,
+      {Type::dealDamageAmount, 150, &D::damageAmountNeeded, &D::currentDamageAmount, &R::damageDealt,
        "#damage"},
       {Type::collectGoldAmount, 350, &D::goldCollectedAmountNeeded, &D::currentgoldCollectedAmount, nullptr,
        "#gold"},
-      {Type::healHealthAmount, 150, &D::healthAmountNeeded, &D::currentHealthAmount, &G::healthHealed,
+      {Type::healHealthAmount, 150, &D::healthAmountNeeded, &D::currentHealthAmount, &R::healthHealed,
        "#health"},
-      {Type::sellCardsAmount, 25, &D::cardsSoldAmountNeeded, &D::currentCardsSoldAmount, &G::cardsSold,
+      {Type::sellCardsAmount, 25, &D::cardsSoldAmountNeeded, &D::currentCardsSoldAmount, &R::cardsSold,
        "#cards"},
       {Type::blockDamageAmount, 50, &D::blockDamageAmountNeeded, &D::currentBlockDamageAmount,
-       &G::damageBlocked, "#blockDamage"},
+       &R::damageBlocked, "#blockDamage"},
       {Type::defeatMonstersAmount, 35, &D::defeatMonstersAmountNeeded, &D::currentDefeatMonstersAmount,
-       &G::defeatedMonsters, "#monsterCards"},
-      {Type::castSpellsAmount, 20, &D::castSpellAmountNeeded, &D::currentCastSpellAmount, &G::spellsCasted,
+       &R::defeatedMonsters, "#monsterCards"},
+      {Type::castSpellsAmount, 20, &D::castSpellAmountNeeded, &D::currentCastSpellAmount, &R::spellsCasted,
        "#spells"},
       {Type::defeatBossesAmount, 5, &D::defeatBossesAmountNeeded, &D::currentDefeatBossesAmount,
-       &G::bossesDefeated, "#bosses"},
+       &R::bossesDefeated, "#bosses"},
       {Type::winGameAtDifficulty, 3, &D::winGamesAtDifficultyNeeded, &D::currentWinGamesAtDifficulty, nullptr,
        "#winAmount"},
       {Type::increaseCardValues, 50, &D::increaseCardValuesAmountNeeded, &D::currentIncreaseCardValuesAmount,
-       &G::cardValuesIncreased, "#amount"},
+       &R::cardValuesIncreased, "#amount"},
   };
   static_assert(std::size(counters) == countOf<Type>, "each type has its row, in their order");
   return counters[int(type)];

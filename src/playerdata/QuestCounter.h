@@ -1,7 +1,6 @@
 #pragma once
 #include "playerdata/DailyQuestData.h"
-
-class GameController;
+#include "playerdata/RunStatistics.h"
 
 // How each type of quest counts: its goal, where the record keeps it, what a won run adds, and the word of its
 // description that stands for the goal.
@@ -10,7 +9,7 @@ struct QuestCounter {
   int goal;
   int DailyQuestData::*needed;
   int DailyQuestData::*current;
-  int GameController::*ofRun;  // none: the run itself, or its gold
+  int RunStatistics::*ofRun;  // none: the run itself, or its gold
   const char* placeholder;
 
   static const QuestCounter& Of(DailyQuestData::DailyQuestType type);

@@ -7,7 +7,6 @@
 #include "platform/base/Json.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/GameState.h"
-#include "table/board/LaneController.h"
 
 namespace {
 
@@ -58,7 +57,7 @@ std::string ProblemOfBoard(const GameSaveData& run) {
     if (lanes.Contains(lane->laneIndex)) return "a lane that is there twice";
     lanes.Add(lane->laneIndex);
     if (lane->laneBlockOffset < 0 || lane->laneBlockOffset > 3) return "a lane's offset";
-    if (lane->cardSaveDataList.Count() + lane->laneBlockOffset > LaneController::capacity)
+    if (lane->cardSaveDataList.Count() + lane->laneBlockOffset > laneCapacity)
       return "a lane with too many cards";
     for (const Held<CardSaveData>& card : lane->cardSaveDataList)
       if (!card || !IsWhole(card->cardData)) return "a card in a lane";

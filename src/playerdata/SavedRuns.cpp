@@ -1,10 +1,10 @@
 #include "gamedata/DailyDate.h"
-#include "mainmenu/MainController.h"
 #include "online/VersionChecker.h"
 #include "platform/base/Json.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/GameSaveData.h"
 #include "playerdata/PersistentDataManager.h"
+#include "playerdata/RecordEvents.h"
 
 // The runs that the player can go on with.
 
@@ -42,7 +42,7 @@ void PersistentDataManager::DeleteGameSaveForMode(Held<GameMode> gameMode) {
   const int removed = generalSaveData->activeSaveGames.RemoveAll(
       [&](const Held<ActiveSaveGame>& run) { return IsRunOf(*run, *gameMode, gameState->dateTimeString); });
   Save();
-  if (removed > 0) MainController::OnUpdateQuickload.Raise();
+  if (removed > 0) RecordEvents::OnKeptRunGone.Raise();
 }
 
 Held<ActiveSaveGame> PersistentDataManager::GetSaveGameForMode(Held<GameMode> gameModeToCheck) const {

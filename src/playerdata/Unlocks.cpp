@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "mainmenu/MainController.h"
 #include "playerdata/BallancingData.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Gains.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
-#include "services/AnalyticsManager.h"
-#include "shop/ShopMenuController.h"
+#include "playerdata/RecordEvents.h"
 
 DESCRIBE_RECORD(Unlocks)
 
@@ -86,12 +84,11 @@ void Unlocks::CheckForDailyQuestUnlock() {
   if (dailyQuestsUnlocked || GetAllPurchasedItems().Count() < 10 ||
       GetAllPurchasedSpellCardNames().Count() < 10)
     return;
-  ShowBanner(Banner::dailyQuestUnlocked);
   dailyQuestsUnlocked = true;
   Player().Save();
   if (const Ref<DailyQuestManager> quests = DailyQuestManager::Instance)
     Start(quests, quests->CoUpdateDailyQuests(false));
-  if (const Ref<MainController> menu = MainController::Instance) menu->DisplayDailyQuestsButton();
+  ShowBanner(Banner::dailyQuestUnlocked);
 }
 
 namespace {
@@ -137,9 +134,8 @@ void Unlocks::CheckNewModeNotification() {
 }
 
 void Unlocks::CheckMilestoneForCardsAndItems() {
-  if (AnalyticsManager::Instance && GetAllPurchasedItems().Count() == 20 &&
-      GetAllPurchasedSpellCardNames().Count() == 20)
-    AnalyticsManager::Instance->ReportUnlockMilestone20c20i();
+  if (GetAllPurchasedItems().Count() == 20 && GetAllPurchasedSpellCardNames().Count() == 20)
+    RecordEvents::OnMilestone.Raise();
 }
 
 namespace {
@@ -191,7 +187,7 @@ int Unlocks::ConvertScoreToGoldInVevozoWithMaxLimit(int gold) {
   const int moved = std::clamp(gold, 0, room);
   Records().goldEarnedToday += moved;
   pouchState->currentFill += moved;
-  MainController::OnUpdateVevozo.Raise();
+  RecordEvents::OnGoldChanged.Raise();
   return moved;
 }
 
@@ -199,8 +195,14 @@ void Unlocks::AddGoldToVevozo(int goldToAdd) {
   Records().goldEarnedToday += goldToAdd;
   pouchState->currentFill += goldToAdd;
   Player().Save();
-  MainController::OnUpdateVevozo.Raise();
-  ShopMenuController::OnUpdateCurrencyUI.Raise();
+  RecordEvents::OnGoldChanged.Raise();
+  RecordEvents::OnMoneyChanged.Raise();
+}
+
+bool Unlocks::HasGoldFor(int fee) const {
+  const int missing = fee - pouchState->currentFill;
+  if (missing > 0) RecordEvents::OnGoldMissing.Raise(missing);
+  return missing <= 0;
 }
 
 // A slow server may let a price be taken late: nobody owes what he has spent meanwhile.
@@ -209,8 +211,8 @@ void Unlocks::RemoveGoldFromVevozo(int goldToRemove) {
   Records().goldSpentToday += goldToRemove;
   pouchState->currentFill -= goldToRemove;
   Player().Save();
-  MainController::OnUpdateVevozo.Raise();
-  ShopMenuController::OnUpdateCurrencyUI.Raise();
+  RecordEvents::OnGoldChanged.Raise();
+  RecordEvents::OnMoneyChanged.Raise();
 }
 
 int Unlocks::GetVevozoValue() const {

@@ -79,6 +79,7 @@ struct Unlocks : Record {
   // ---- Vevozo's gold
   int ConvertScoreToGoldInVevozoWithMaxLimit(int gold);  // what had room; doesn't save
   void AddGoldToVevozo(int goldToAdd);                   // also beyond what has room
+  bool HasGoldFor(int fee) const;                        // or he is told how much is missing
   void RemoveGoldFromVevozo(int goldToRemove);
   int GetVevozoValue() const;  // spare
 

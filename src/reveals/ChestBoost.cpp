@@ -7,10 +7,11 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/BallancingData.h"
+#include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "reveals/ChestUnlockMenuController.h"
 #include "services/RewardedAd.h"
-#include "shop/ShopMenuController.h"
 #include "table/cards/TextUtility.h"
 #include "table/screens/CurrencySelectionMenuController.h"
 
@@ -94,8 +95,8 @@ Co ChestUnlockMenuController::CoBoost() {
   }
   if (!isPaid) co_return CancleBoost();
   chestIsBoosted = true;
-  ChestManager::Instance->BoostShownChest();
+  if (waitingChest) waitingChest->shouldBeBoosted = true;  // also if it is shown again
   Player().Save();
-  ShopMenuController::OnUpdateCurrencyUI.Raise();
+  RecordEvents::OnMoneyChanged.Raise();
   Start(this, CoHideBoostUI());
 }

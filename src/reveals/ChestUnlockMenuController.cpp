@@ -4,7 +4,6 @@
 #include "app/LoadManager.h"
 #include "gamedata/ListExtensions.h"
 #include "gamedata/Names.h"
-#include "mainmenu/MainController.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -17,8 +16,9 @@
 #include "platform/touch/Button.h"
 #include "playerdata/Gains.h"
 #include "playerdata/GameDataManager.h"
+#include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
-#include "shop/ShopMenuController.h"
+#include "playerdata/RecordEvents.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/cards/CardUI.h"
@@ -27,20 +27,11 @@
 #include "table/run/GameSaveController.h"
 #include "table/screens/RunMenu.h"
 #include "table/screens/UIController.h"
-#include "tutorial/TutorialManager.h"
 #include "widgets/SineWaveRotation.h"
 
 DESCRIBE_MORE(ChestUnlockMenuController, Reveal, chestCard, AnchorCenter, dropChancesButton, variantText,
               headlineBg, boostHeadline, boostConfirmButtonText, boostCancleButton, boostConfirmButton,
               boostBlocker, boostParticle)
-
-namespace {
-
-bool IsInScene(const char* scene) {
-  return LoadManager::Instance && LoadManager::Instance->GetCurrentScene() == scene;
-}
-
-}  // namespace
 
 void ChestUnlockMenuController::OnCreated() {
   Reveal::OnCreated();
@@ -60,7 +51,7 @@ void ChestUnlockMenuController::Display(Held<CardData> chestCardData, ChestManag
     isDone = true;
     return Destroy(object);
   }
-  if (!IsInScene("GameScene")) pool = "Main";
+  if (!LoadManager::Instance || LoadManager::Instance->GetCurrentScene() != "GameScene") pool = "Main";
   HangUp("ChestUnlockMenu", true, boostCancleButton);
   Darken(0.6f);
   chestCard->Setup(New<CardData>(CardClass::chest, 0, chestCardData->cardType), false);
@@ -80,7 +71,7 @@ void ChestUnlockMenuController::ShowOdds(bool isShown) {
 // Whoever has paid for a chest, or for what it promises, is told its own.
 void ChestUnlockMenuController::DisplayOdds() {
   const bool hasOwn = chestSource == ChestManager::ChestSource::Purchase || !Promised().IsEmpty();
-  TutorialManager::Instance->DisplayChestOdds(hasOwn ? this : nullptr);
+  OnOddsWanted.Raise(hasOwn ? this : nullptr);
 }
 
 ChestManager::ChestTooltipOdds ChestUnlockMenuController::Odds() const {
@@ -136,7 +127,7 @@ ChestUnlockMenuController::Loot ChestUnlockMenuController::TakeOut() {
   if (const List<RewardType> promised = Promised(); !promised.IsEmpty())
     drawn.rewardType = ListExtensions::GetRandom(promised);
   rewardType = drawn.rewardType;
-  ChestManager::Instance->TakeOffOpenedChest();
+  Records().pendingChestUnlockData.Remove(waitingChest);
   Log("Final reward type: " + NameOf(rewardType));
   return Grant(drawn);
 }
@@ -156,7 +147,7 @@ ChestUnlockMenuController::Loot ChestUnlockMenuController::Grant(const ChestMana
   if (rewardType == RewardType::Treasure) {
     Records().treasure += drawn.treasure;
     Player().Save();
-    ShopMenuController::OnUpdateCurrencyUI.Raise();
+    RecordEvents::OnMoneyChanged.Raise();
     return {New<CardData>(CardClass::treasure, drawn.treasure)};
   }
   if (rewardType == RewardType::Variant) {
@@ -166,7 +157,7 @@ ChestUnlockMenuController::Loot ChestUnlockMenuController::Grant(const ChestMana
   }
   const bool isFirst = !std::exchange(Player().unlocks->skinsUnlocked, true);
   const Held<CustomCardData> art = Player().GetSkinCard();
-  if (isFirst && IsInScene("MainScene")) MainController::Instance->DisplayCustomCardButton();
+  if (isFirst) OnFirstCardArt.Raise();
   const Held<CustomCardSetData> set = Player().unlocks->GetCustomCardSetDataFromCustomCardData(art);
   return {New<CardData>(art->cardClass, 0, art->cardType),
           {},

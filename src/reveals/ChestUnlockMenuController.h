@@ -3,20 +3,26 @@
 #include <utility>
 
 #include "app/Reveal.h"
+#include "platform/base/Event.h"
 #include "playerdata/ChestManager.h"
 #include "playerdata/UnlockedSpellCardVariantData.h"
 
 class Card;
 class Particles;
+struct PendingChestUnlockData;
 
 // Opens one chest: three taps, then the player gets what is in it and sees it as a card. Now and then he may
-// pay for something better before (ChestBoost.cpp). `ChestManager` shows it and waits until it is done.
+// pay for something better before (ChestBoost.cpp). `PendingChests` shows it and waits until it is done.
 //
 // A chest that a run has won lets its loot fly to the hero's card; any other one, and that of a lost run,
 // lets it shrink away.
 class ChestUnlockMenuController : public Reveal {
  public:
   using RewardType = ChestManager::RewardType;
+  static inline Event<Ref<ChestUnlockMenuController>> OnOddsWanted;  // of this chest, or those of a run's
+  static inline Event<> OnFirstCardArt;                              // was in it: there is a menu for such
+
+  Held<PendingChestUnlockData> waitingChest;  // it waits as long as it isn't known what is in it
 
   // ---- what the chest promises
   bool shouldForceVariant = false, chestIsBoosted = false, shouldRewardAtLeast250Gold = false;

@@ -7,6 +7,7 @@
 #include "playerdata/DailyQuestData.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "reveals/DailyQuestProgressItemController.h"
 #include "reveals/NotificationMenuController.h"
 #include "table/run/GameController.h"
@@ -36,7 +37,21 @@ int AscensionLevelJustBeaten() {
 
 }  // namespace
 
-// ---------------------------------------------------------------- the callers' side
+// ---------------------------------------------------------------- what there is to tell
+
+void NotificationManager::OnInstanceCreated() {
+  RecordEvents::OnGained.Join(this, [this](NotificationType gain) { DisplayNotification(gain); });
+  RecordEvents::OnAchievementCompleted.Join(this, [this](AchievementData::AchievementName name) {
+    DisplayAchievementNotification(name, achievementCompleted);
+  });
+  RecordEvents::OnAchievementSetUnlocked.Join(this, [this](AchievementSetData::AchievementSetName name) {
+    DisplayAchievementSetNotification(name, achievementSetCompleted);
+  });
+  RecordEvents::OnQuestCounted.Join(
+      this, [this](const Held<DailyQuestData>& old, const Held<DailyQuestData>& quest) {
+        DisplayDailyQuestNotification(old, quest, dailyQuestProgress);
+      });
+}
 
 void NotificationManager::DisplayNotification(NotificationType type) {
   const bool hasLevel = type == ascensionLevelCompleted || type == ascensionCompleted;

@@ -38,6 +38,7 @@ class NotificationManager : public Manager<NotificationManager> {
   FIELDS(NotificationManager)
 
  protected:
+  void OnInstanceCreated() override;
   void OnStarted() override;
 
  private:

@@ -11,7 +11,6 @@
 #include "playerdata/RecordEvents.h"
 #include "reveals/CardUnlockMenuController.h"
 #include "reveals/ItemUnlockMenuController.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(ReturnRewardManager, CardUnlockMenuPrefab, ItemUnlockMenuPrefab)
 
@@ -111,7 +110,7 @@ void ReturnRewardManager::GrantTwentyForHourReward() { gift = Start(this, CoGive
 
 Co ReturnRewardManager::CoAnnounce() {
   tutorialPopupActive = true;
-  TutorialManager::Instance->DisplayReturnRewardTutorial();
+  OnGiftReady.Raise();
   co_await Until([this] { return !tutorialPopupActive; });
   co_await Until([] { return !ChestManager::IsShowingChests(); });
 }

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "platform/base/DateTime.h"
+#include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
@@ -11,7 +12,8 @@
 class ReturnRewardManager : public Manager<ReturnRewardManager> {
  public:
   Template CardUnlockMenuPrefab, ItemUnlockMenuPrefab;
-  bool tutorialPopupActive = false;  // the hint is on screen: it clears this when it ends
+  static inline Event<> OnGiftReady;  // a hint announces it
+  bool tutorialPopupActive = false;   // the hint is on screen: it clears this when it ends
 
   void HandleReturnRewardsOnLaunch();
   static DateTime ReadDateTime(const std::string& dateTimeString);

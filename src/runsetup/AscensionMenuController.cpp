@@ -1,18 +1,15 @@
 #include "runsetup/AscensionMenuController.h"
 
-#include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 #include "runsetup/AscensionMenuItemController.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
-DESCRIBE(AscensionMenuController, scrollUI, scrollRectVerticalCenterer, closeButton)
+DESCRIBE_MORE(AscensionMenuController, Menu, scrollUI, scrollRectVerticalCenterer)
 
-void AscensionMenuController::Display(Ref<SceneObject> last) {
-  lastOpenedMenu = std::move(last);
-  closeButton->onClick.Join(this, [this] { Close(); });
+void AscensionMenuController::Display() {
   Setup();
-  Open("AscensionMenu", closeButton);
+  Open("AscensionMenu");
 }
 
 void AscensionMenuController::Setup() {

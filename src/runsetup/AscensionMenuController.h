@@ -2,7 +2,6 @@
 #include "app/Menu.h"
 #include "platform/scenes/Template.h"
 
-class Button;
 class ScrollRectVerticalCenterer;
 class ScrollView;
 
@@ -12,12 +11,11 @@ class AscensionMenuController : public Menu {
  public:
   Ref<ScrollView> scrollUI;
   Ref<ScrollRectVerticalCenterer> scrollRectVerticalCenterer;
-  Ref<Button> closeButton;
   Template AscensionMenuItemPrefab{"AscensionMenuItem"},
       AscensionMenuItemLockedPrefab{"AscensionMenuItemLocked"},
       AscensionMenuPlayItemPrefab{"AscensionMenuPlayItem"};
 
-  void Display(Ref<SceneObject> lastOpenedMenu);
+  void Display() override;
   void Setup();
   FIELDS(AscensionMenuController)
 };

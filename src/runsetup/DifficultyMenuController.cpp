@@ -8,19 +8,17 @@
 #include "playerdata/Player.h"
 #include "runsetup/RunSetUp.h"
 
-DESCRIBE(DifficultyMenuController, slider, headlineText, difficultyText, playButton, closeButton,
-         playButtonText, lockIcon)
+DESCRIBE_MORE(DifficultyMenuController, Menu, slider, headlineText, difficultyText, playButton,
+              playButtonText, lockIcon)
 
 namespace {
 HeroData::HeroName Hero() { return Player().gameState->heroData->heroName; }
 }  // namespace
 
-void DifficultyMenuController::Display(Held<GameMode> mode, Ref<SceneObject> last) {
+void DifficultyMenuController::Display(Held<GameMode> mode) {
   gameMode = std::move(mode);
-  lastOpenedMenu = std::move(last);
   slider->onChanged.Join(this, [this](float) { OnSliderScrolled(); });
   playButton->onClick.Join(this, [this] { Play(); });
-  closeButton->onClick.Join(this, [this] { Close(); });
 
   slider->SetValue(float(Player().GetModeDifficulty(gameMode->mode, Hero())));
   difficutly = slider->Value();  // 1 to 10, whatever a damaged save says
@@ -28,7 +26,7 @@ void DifficultyMenuController::Display(Held<GameMode> mode, Ref<SceneObject> las
   UpdateHeadlineText(played);
   difficultyText->SetText(std::to_string(played));
   lockIcon->SetActive(false);
-  Open("DifficultyMenu", closeButton);
+  Open("DifficultyMenu");
 }
 
 void DifficultyMenuController::UpdateHeadlineText(int difficulty) {

@@ -14,10 +14,10 @@ class DifficultyMenuController : public Menu {
   float difficutly = 1;
   Ref<Slider> slider;
   Ref<Text> headlineText, difficultyText;
-  Ref<Button> playButton, closeButton;
+  Ref<Button> playButton;
   Ref<SceneObject> playButtonText, lockIcon;
 
-  void Display(Held<GameMode> gameMode, Ref<SceneObject> lastOpenedMenu);
+  void Display(Held<GameMode> gameMode);
   void OnSliderScrolled();
   void UpdateHeadlineText(int difficulty);
   void Play();

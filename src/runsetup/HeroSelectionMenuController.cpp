@@ -5,8 +5,8 @@
 #include "gamedata/SortRecords.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
-#include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 #include "runsetup/AscensionMenuController.h"
@@ -16,12 +16,10 @@
 #include "table/cards/HeroViews.h"
 #include "table/screens/ModeNames.h"
 
-DESCRIBE(HeroSelectionMenuController, headlineText, scrollUI, closeButton)
+DESCRIBE_MORE(HeroSelectionMenuController, Menu, headlineText, scrollUI)
 
-void HeroSelectionMenuController::Display(Held<GameMode> mode, Ref<SceneObject> last) {
+void HeroSelectionMenuController::Display(Held<GameMode> mode) {
   gameMode = std::move(mode);
-  lastOpenedMenu = std::move(last);
-  closeButton->onClick.Join(this, [this] { Close(); });
   headlineText->SetText(NameOfMode(gameMode->mode) + "<br>" +
                         Localization::Get("heroselectionmenu.headline"));
   const auto heroes = Player()
@@ -37,7 +35,7 @@ void HeroSelectionMenuController::Display(Held<GameMode> mode, Ref<SceneObject> 
     slot->Setup(hero, gameMode);
   }
   FitHeight();
-  Open("HeroSelectionMenu", closeButton);
+  Open("HeroSelectionMenu");
 }
 
 // A newcomer has one hero: his sheet is no longer than that.
@@ -58,13 +56,10 @@ void HeroSelectionMenuController::Play(Held<HeroData> heroData) {
     case GameMode::Mode::standardDelve:
       return RunSetUp::LoadRun();
     case GameMode::Mode::standardConstructed:
-      RunSetUp::OpenLoadouts(object, gameMode->mode, heroData->heroName);
-      break;
+      return RunSetUp::OpenLoadouts(this, gameMode->mode, heroData->heroName);
     case GameMode::Mode::ascension:
-      Create<AscensionMenuController>(AscensionMenuPrefab)->Display(object);
-      break;
+      return CreateAfter<AscensionMenuController>(this, AscensionMenuPrefab)->Display();
     default:
-      Create<DifficultyMenuController>(DifficultyMenuPrefab)->Display(gameMode, object);
+      CreateAfter<DifficultyMenuController>(this, DifficultyMenuPrefab)->Display(gameMode);
   }
-  SlideAway();
 }

@@ -4,7 +4,6 @@
 #include "gamedata/HeroData.h"
 #include "platform/scenes/Template.h"
 
-class Button;
 class ScrollView;
 class Text;
 
@@ -15,11 +14,10 @@ class HeroSelectionMenuController : public Menu {
   Held<GameMode> gameMode;
   Ref<Text> headlineText;
   Ref<ScrollView> scrollUI;
-  Ref<Button> closeButton;
   Template HeroSelectionMenuSlotPrefab{"HeroSelectionMenuSlot"}, DifficultyMenuPrefab{"DifficultyMenu"},
       AscensionMenuPrefab{"AscensionMenu"};
 
-  void Display(Held<GameMode> gameMode, Ref<SceneObject> lastOpenedMenu);
+  void Display(Held<GameMode> gameMode);
   void Play(Held<HeroData> heroData);
   FIELDS(HeroSelectionMenuController)
 

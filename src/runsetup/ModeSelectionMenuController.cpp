@@ -4,7 +4,7 @@
 
 #include "platform/motion/Tween.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 #include "runsetup/HeroSelectionMenuController.h"
@@ -13,7 +13,7 @@
 #include "runsetup/RunSetUp.h"
 #include "runsetup/SaveGameMenuController.h"
 
-DESCRIBE(ModeSelectionMenuController, scrollUI, closeButton, backButton, areaCloseButton)
+DESCRIBE_MORE(ModeSelectionMenuController, Menu, scrollUI, backButton)
 
 namespace {
 
@@ -29,8 +29,6 @@ Modes TopModes() { return Normal({classic, standard, advanced, expert, ascension
 }  // namespace
 
 void ModeSelectionMenuController::Display() {
-  closeButton->onClick.Join(this, [this] { Close(); });
-  areaCloseButton->onClick.Join(this, [this] { Close(); });
   backButton->onClick.Join(this, [this] { Back(); });
   Setup(TopModes(), false, false);
   Open("ModeSelectionMenu");
@@ -119,15 +117,10 @@ void ModeSelectionMenuController::Play(Held<GameMode> gameMode) {
     return DisplaySubModes(gameMode);
   if (Player().HasSaveGameForMode(gameMode) && Player().IsSaveGameCompatible(gameMode))
     return DisplaySaveGameMenu(gameMode);
-  if (gameMode->mode <= classicDelve) {
-    if (RunSetUp::BeginClassic(gameMode, object)) SlideAway();
-    return;
-  }
-  Create<HeroSelectionMenuController>(HeroSelectionMenuPrefab)->Display(gameMode, object);
-  SlideAway();
+  if (gameMode->mode <= classicDelve) return RunSetUp::BeginClassic(gameMode, this);
+  CreateAfter<HeroSelectionMenuController>(this, HeroSelectionMenuPrefab)->Display(gameMode);
 }
 
 void ModeSelectionMenuController::DisplaySaveGameMenu(Held<GameMode> gameMode) {
-  Create<SaveGameMenuController>(SaveGameMenuPrefab)->Display(gameMode, object, false);
-  SlideAway();
+  CreateAfter<SaveGameMenuController>(this, SaveGameMenuPrefab)->Display(gameMode, false);
 }

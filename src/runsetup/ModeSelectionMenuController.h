@@ -13,7 +13,7 @@ class ModeSelectionMenuController : public Menu {
   List<Ref<SceneObject>> modeMenuItems;
   bool subModeDisplayActive = false;
   Ref<ScrollView> scrollUI;
-  Ref<Button> closeButton, backButton, areaCloseButton;
+  Ref<Button> backButton;
   Template ModeMenuItemPrefab{"ModeMenuItem"}, ModeMenuLockedItemPrefab{"ModeMenuLockedItem"},
       HeroSelectionMenuPrefab{"HeroSelectionMenu"}, SaveGameMenuPrefab{"SaveGameMenu"};
 

@@ -8,7 +8,7 @@
 
 void RunSetUp::LoadRun() { LoadManager::Instance->LoadScene("GameScene", 350); }
 
-bool RunSetUp::BeginClassic(Held<GameMode> gameMode, Ref<SceneObject> lastOpenedMenu) {
+void RunSetUp::BeginClassic(Held<GameMode> gameMode, const Ref<Menu>& lastOpenedMenu) {
   PersistentDataManager& player = Player();
   const Held<GameState> game = New<GameState>();
   game->tavernIndex = player.GetTavernBGIndex();
@@ -16,18 +16,16 @@ bool RunSetUp::BeginClassic(Held<GameMode> gameMode, Ref<SceneObject> lastOpened
   game->heroData->heroName = HeroData::HeroName::Knight;
   game->gameMode = gameMode;
   player.gameState = game;
-  const bool isConstructed = gameMode->mode == GameMode::Mode::classicConstructed;
-  if (isConstructed)
-    OpenLoadouts(std::move(lastOpenedMenu), gameMode->mode, HeroData::HeroName::Knight);
+  if (gameMode->mode == GameMode::Mode::classicConstructed)
+    OpenLoadouts(lastOpenedMenu, gameMode->mode, HeroData::HeroName::Knight);
   else
     LoadRun();
-  return isConstructed;
 }
 
-void RunSetUp::OpenLoadouts(Ref<SceneObject> lastOpenedMenu, GameMode::Mode mode,
+void RunSetUp::OpenLoadouts(const Ref<Menu>& lastOpenedMenu, GameMode::Mode mode,
                             HeroData::HeroName heroName) {
-  Create<ConstructedLoadoutMenuController>("ConstructedLoadoutMenu")
-      ->Display(std::move(lastOpenedMenu), mode, heroName);
+  CreateAfter<ConstructedLoadoutMenuController>(lastOpenedMenu, Template("ConstructedLoadoutMenu"))
+      ->Display(mode, heroName);
 }
 
 // ---------------------------------------------------------------- what was played before

@@ -1,11 +1,11 @@
 #include "runsetup/SaveGameMenuController.h"
 
-#include "mainmenu/MainController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "runsetup/HeroSelectionMenuController.h"
 #include "runsetup/ModeMenuItemController.h"
 #include "runsetup/ModeSelectionMenuController.h"
@@ -18,9 +18,8 @@ DESCRIBE(SaveGameMenuController, descText, abandonButtonText, confirmButton, aba
 
 using enum GameMode::Mode;
 
-void SaveGameMenuController::Display(Held<GameMode> mode, Ref<SceneObject> last, bool quickLoad) {
+void SaveGameMenuController::Display(Held<GameMode> mode, bool quickLoad) {
   gameMode = std::move(mode);
-  lastOpenedMenu = std::move(last);
   isQuickLoad = quickLoad;
   confirmButton->onClick.Join(this, [this] { Confirm(); });
   abandonButton->onClick.Join(this, [this] { Abandon(); });
@@ -96,7 +95,7 @@ void SaveGameMenuController::Abandon() {
         for (const Ref<SceneObject>& item : modes->modeMenuItems)
           if (const Ref<ModeMenuItemController> open = item->Get<ModeMenuItemController>())
             open->UpdateSaveGameIcon();
-    MainController::OnUpdateQuickload.Raise();
+    RecordEvents::OnKeptRunGone.Raise();
     lastOpenedMenu = nullptr;  // the menu that follows brings it back
   }
   SlideOut();
@@ -111,7 +110,7 @@ void SaveGameMenuController::BeginAnew(const ActiveSaveGame& abandoned) {
   else if (IsChallenge(gameMode->variant))
     FailChallenge();
   else
-    Create<HeroSelectionMenuController>(HeroSelectionMenuPrefab)->Display(gameMode, lastOpenedMenu);
+    CreateAfter<HeroSelectionMenuController>(lastOpenedMenu, HeroSelectionMenuPrefab)->Display(gameMode);
 }
 
 // The attempt that the run belonged to counts as lost.

@@ -17,7 +17,7 @@ class SaveGameMenuController : public Menu {
   Ref<Button> confirmButton, abandonButton;
   Template HeroSelectionMenuPrefab{"HeroSelectionMenu"};
 
-  void Display(Held<GameMode> gameMode, Ref<SceneObject> lastOpenedMenu, bool isQuickLoad);
+  void Display(Held<GameMode> gameMode, bool isQuickLoad);
   void Confirm();
   void Abandon();
   FIELDS(SaveGameMenuController)

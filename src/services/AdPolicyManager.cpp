@@ -8,7 +8,6 @@
 #include "playerdata/ChestManager.h"
 #include "playerdata/Player.h"
 #include "playerdata/RecordEvents.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE(AdPolicyManager, gracePeriodDays, firstInterstitialDelaySeconds, baseInterstitialIntervalSeconds,
          minRealTimeBetweenAdsSeconds)
@@ -58,9 +57,7 @@ Co AdPolicyManager::CoLoad() {
 Co AdPolicyManager::CoCheckForInterstitialTutorial() {
   co_await LoadManager::CoWaitForMainMenu();
   co_await Until([] { return LoadManager::IsInMainMenu() && !ChestManager::IsShowingChests(); });
-  if (!HasPaid() && GetDaysSinceInstall() >= gracePeriodDays &&
-      !Records().tutorialData->hasShownInterstitialsTutorial && TutorialManager::Instance)
-    TutorialManager::Instance->DisplayInterstitialsTutorial();
+  if (!HasPaid() && GetDaysSinceInstall() >= gracePeriodDays) OnGraceOver.Raise();
 }
 
 void AdPolicyManager::AddGameplayTime(float deltaSeconds) { sessionGameplaySeconds += deltaSeconds; }

@@ -2,6 +2,7 @@
 #include <limits>
 
 #include "platform/base/DateTime.h"
+#include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
@@ -9,6 +10,7 @@
 // and only after enough time of play. The run's results ask it; the run tells it the time played.
 class AdPolicyManager : public Manager<AdPolicyManager> {
  public:
+  static inline Event<> OnGraceOver;  // told at each start, in the main menu: runs may end with one now
   int gracePeriodDays = 7;
   float firstInterstitialDelaySeconds = 300;    // of play since the app started
   float baseInterstitialIntervalSeconds = 360;  // of play from one to the next

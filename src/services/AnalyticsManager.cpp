@@ -37,6 +37,10 @@ int PercentOf(Share share) { return AnalyticsManager::GetPercentageCompleted(sha
 void AnalyticsManager::OnInstanceCreated() {
   Begin();
   RecordEvents::OnReplaced.Join(this, [this] { Begin(); });
+  RecordEvents::OnMilestone.Join(this, [this] { ReportUnlockMilestone20c20i(); });
+  RecordEvents::OnQuestCounted.Join(this, [this](auto, const Held<DailyQuestData>& quest) {
+    if (quest->questCompleted) ReportDailyQuestCompleted(NameOf(quest->dailyQuestType));
+  });
 }
 
 void AnalyticsManager::Begin() {

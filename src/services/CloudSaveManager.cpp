@@ -8,9 +8,14 @@
 #include "platform/text/Localization.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 
 DESCRIBE(CloudSaveManager)
 DESCRIBE_RECORD(CloudSaveManager::CloudSaveState)
+
+void CloudSaveManager::OnInstanceCreated() {
+  RecordEvents::OnProgress.Join(this, [this] { SaveCloudState(); });
+}
 
 void CloudSaveManager::OnStarted() { Start(this, CoInit()); }
 

@@ -36,6 +36,7 @@ class CloudSaveManager : public Manager<CloudSaveManager> {
   FIELDS(CloudSaveManager)
 
  protected:
+  void OnInstanceCreated() override;
   void OnStarted() override;
 
  private:

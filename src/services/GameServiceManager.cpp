@@ -3,16 +3,17 @@
 #include <charconv>
 #include <stdexcept>
 
+#include "app/UIUtility.h"
 #include "online/GameServer.h"
 #include "online/InternetUtility.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/base/Preferences.h"
-#include "platform/device/Device.h"
 #include "platform/text/Localization.h"
 #include "playerdata/HighscoreData.h"
 #include "playerdata/HighscoreSynchData.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 
 DESCRIBE(GameServiceManager, internetUtility)
 
@@ -29,13 +30,14 @@ void DisableAutoLogin(bool isDisabled) {
 
 void GameServiceManager::OnInstanceCreated() {
   Services::games->onStatusChanged.Join(this, [this](const std::string& error) { OnStatusChanged(error); });
+  RecordEvents::OnAchievementSetUnlocked.Join(this, [this](auto) { ReportAchievementsCompleted(); });
 }
 
 void GameServiceManager::OnStatusChanged(const std::string& error) {
   if (!error.empty()) {
     Log("Failed login with error : " + error);
     DisableAutoLogin(true);
-    Device::ShowAlert(Localization::Get("error.authFailed"), error, {Localization::Get("button.ok")});
+    UIUtility::DisplayNativeMessage(Localization::Get("error.authFailed"), error);
     return;
   }
   if (Services::games->IsSignedIn()) {

@@ -1,16 +1,16 @@
 #include "services/RewardedAd.h"
 
+#include "app/UIUtility.h"
 #include "platform/base/Log.h"
 #include "platform/text/Localization.h"
-#include "shop/TavroIAPManager.h"
 
 Held<RewardedAd> RewardedAd::Show(Placement placement) {
   using Outcome = AdsMediationManager::RewardedOutcome;
   const Held<RewardedAd> ad = New<RewardedAd>();
   ad->overlay.emplace();
   const auto tellThatThereIsNone = [ad] {
-    TavroIAPManager::DisplayNativeMessage(Localization::Get("ads.error.headline"),
-                                          Localization::Get("ads.error.notloaded"));
+    UIUtility::DisplayNativeMessage(Localization::Get("ads.error.headline"),
+                                    Localization::Get("ads.error.notloaded"));
     ad->Finish(false);
   };
   if (!AdsMediationManager::Instance) {

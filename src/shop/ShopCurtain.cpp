@@ -5,8 +5,9 @@
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Renderer.h"
 #include "platform/motion/Tween.h"
+#include "platform/scenes/Template.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 #include "playerdata/ShopOffers.h"
 #include "shop/ShopMenuController.h"
@@ -45,14 +46,13 @@ void ShowTavern(bool isShown) {
 // ---------------------------------------------------------------- opening
 
 void ShopMenuController::Display() {
-  closeButton->onClick.Join(this, [this] { Close(); });
   refreshButton->onClick.Join(this, [this] { UseShopRefresh(); });
   OnUpdateCurrencyUI.Join(this, [this] { HandleOnUpdateCurrencyUI(); });
   OnSpellVariantUnlocked.Join(this, [this] { HandleOnSpellVariantUnlocked(); });
   unpacker = this;
   // Without a network it couldn't be asked at the start.
   if (const auto till = TavroIAPManager::Instance; till && till->products.IsEmpty()) till->InitIAPManager();
-  OpenInPlace("ShopMenu", closeButton);
+  OpenInPlace("ShopMenu");
   object->SetLocalScale(0);  // not switched off: its routines run
   shield = Create("ShopShield", object->Parent());
   Start(this, CoSetup());

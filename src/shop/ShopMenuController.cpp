@@ -9,7 +9,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Gains.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/OneSave.h"
@@ -23,9 +23,9 @@
 #include "shop/ShopOfferRow.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE(ShopMenuController, goldText, currencyText, refreshText, refreshButtonText, refreshButton,
-         closeButton, scrollUI, topLeftFrontCurtain, topRightFrontCurtain, Zedora, artFront, artBack,
-         leftCurtains, rightCurtains)
+DESCRIBE_MORE(ShopMenuController, Menu, goldText, currencyText, refreshText, refreshButtonText, refreshButton,
+              scrollUI, topLeftFrontCurtain, topRightFrontCurtain, Zedora, artFront, artBack, leftCurtains,
+              rightCurtains)
 
 using Offer = ShopOffers::Offer;
 using Type = ShopOffers::Type;

@@ -2,6 +2,7 @@
 #include "app/Menu.h"
 #include "platform/base/DateTime.h"
 #include "platform/base/Event.h"
+#include "playerdata/RecordEvents.h"
 #include "playerdata/ShopData.h"
 #include "shop/ShopGoods.h"
 
@@ -20,14 +21,14 @@ class Text;
 // This file's other half is ShopCurtain.cpp: how the shop opens and closes.
 class ShopMenuController : public Menu {
  public:
-  static inline Event<> OnUpdateCurrency;        // captions follow: there are new amounts, or prices
-  static inline Event<> OnUpdateCurrencyUI;      // the player's gold or treasure has changed
-  static inline Event<> OnSpellVariantUnlocked;  // by a chest
+  static inline Event<> OnUpdateCurrency;  // captions follow: there are new amounts, or prices
+  static inline Event<>& OnUpdateCurrencyUI = RecordEvents::OnMoneyChanged;
+  static inline Event<>& OnSpellVariantUnlocked = RecordEvents::OnVariantDrawn;
   // The open one, which unpacks what is paid for with money, perhaps days ago.
   static inline Ref<ShopMenuController> unpacker;
 
   Ref<Text> goldText, currencyText, refreshText, refreshButtonText;
-  Ref<Button> refreshButton, closeButton;
+  Ref<Button> refreshButton;
   Ref<ScrollView> scrollUI;
   Ref<SceneObject> topLeftFrontCurtain, topRightFrontCurtain, Zedora, artFront, artBack;
   List<Ref<SceneObject>> leftCurtains, rightCurtains;

@@ -1,12 +1,12 @@
 #include "shop/StoreGoods.h"
 
 #include "gamedata/ListExtensions.h"
-#include "mainmenu/MainController.h"
 #include "platform/base/Log.h"
 #include "playerdata/Gains.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "playerdata/ShopOffers.h"
 #include "services/AnalyticsManager.h"
 #include "shop/ShopMenuController.h"
@@ -99,7 +99,7 @@ Granted GrantPouch(EconomyData::PouchLevel level) {
   if (now == Level3_Expensive) MarkSold(Type::VevozoUpgradeOffer);
   ReportSale("Vevozo_upgrade_" + std::to_string(int(now)));
   TakeProgressStep();
-  MainController::OnUpdateVevozo.Raise();
+  RecordEvents::OnGoldChanged.Raise();
   return ShopGoods();
 }
 

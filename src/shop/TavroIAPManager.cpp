@@ -7,11 +7,11 @@
 #include "platform/base/Clock.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
-#include "platform/device/Device.h"
 #include "platform/text/Localization.h"
 #include "playerdata/OneSave.h"
 #include "playerdata/PaymentData.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "services/AnalyticsManager.h"
 #include "services/CloudSaveManager.h"
 #include "shop/ShopMenuController.h"
@@ -26,6 +26,7 @@ TavroIAPManager::~TavroIAPManager() = default;
 void TavroIAPManager::OnInstanceCreated() {
   Services::store->onTransaction.Join(
       this, [this](const Transaction& transaction) { OnTransactionStateChange(transaction); });
+  RecordEvents::OnLoaded.Join(this, [this] { InitIAPManager(); });
 }
 
 void TavroIAPManager::InitIAPManager() {
@@ -199,7 +200,8 @@ void TavroIAPManager::Fail(PurchaseType purchaseType, bool isPlayerTold) {
   ForgetOrder(purchaseType);
   EndWaiting(purchaseType, PurchaseState::purchaseFailed);
   if (isPlayerTold)
-    DisplayNativeMessage(Localization::Get("unlock.error.title"), Localization::Get("unlock.error.message"));
+    UIUtility::DisplayNativeMessage(Localization::Get("unlock.error.title"),
+                                    Localization::Get("unlock.error.message"));
 }
 
 void TavroIAPManager::EndWaiting(PurchaseType purchaseType, PurchaseState state) {
@@ -237,8 +239,4 @@ std::string TavroIAPManager::GetLocalizedPriceForPurchaseType(PurchaseType purch
     price = number;
   }
   return price + " " + product.currency;
-}
-
-void TavroIAPManager::DisplayNativeMessage(const std::string& title, const std::string& message) {
-  Device::ShowAlert(title, message, {Localization::Get("button.ok")});
 }

@@ -27,7 +27,6 @@ class TavroIAPManager : public Manager<TavroIAPManager> {
   void Buy(PurchaseType purchaseType);
   std::string GetLocalizedPriceForPurchaseType(PurchaseType purchaseType) const;  // "" when it isn't sold
   void ToggleInterfaceLock(bool isLock);
-  static void DisplayNativeMessage(const std::string& title, const std::string& message);  // the phone's own
   FIELDS(TavroIAPManager)
 
  protected:

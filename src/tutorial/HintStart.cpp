@@ -7,7 +7,7 @@
 #include "tutorial/RunHints.h"
 #include "tutorial/TutorialManager.h"
 
-// When a hint is due. The board and the items tell what has come up in a run; menus ask for theirs.
+// When a hint is due. Who tells that stands in TutorialManager.cpp: events of the run and of the menus.
 
 namespace {
 

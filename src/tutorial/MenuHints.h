@@ -3,8 +3,8 @@
 
 class ChestUnlockMenuController;
 
-// Hints in the menus: a bubble or a few, each closed by a tap. They leave everything else as it is. Whoever
-// wants one asks `TutorialManager`.
+// Hints in the menus: a bubble or a few, each closed by a tap. They leave everything else as it is.
+// `TutorialManager` begins them when a menu tells that there is reason.
 
 class CustomCardsState : public Hint {  // the first look at the cards' pictures
  public:

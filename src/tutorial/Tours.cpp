@@ -15,6 +15,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 #include "runsetup/ModeMenuLockedItemController.h"
 #include "runsetup/ModeSelectionMenuController.h"

@@ -6,6 +6,9 @@
 #include "mainmenu/MainController.h"
 #include "platform/scenes/Scenes.h"
 #include "playerdata/Player.h"
+#include "reveals/ChestUnlockMenuController.h"
+#include "reveals/ReturnRewardManager.h"
+#include "services/AdPolicyManager.h"
 #include "table/run/GameController.h"
 #include "tutorial/Tours.h"
 
@@ -68,6 +71,11 @@ void TutorialManager::OnStarted() {
     if (menu->Get<CustomCardMenuController>() && !Records().tutorialData->hasShownCustomCardTutorial)
       DisplayCustomCardTutorial();
   });
+  RecordEvents::OnGoldMissing.Join(this, [this](int missing) { DisplayGoldMissingTutorial(missing); });
+  AdPolicyManager::OnGraceOver.Join(this, [this] { DisplayInterstitialsTutorial(); });
+  ReturnRewardManager::OnGiftReady.Join(this, [this] { DisplayReturnRewardTutorial(); });
+  ChestUnlockMenuController::OnOddsWanted.Join(
+      this, [this](const Ref<ChestUnlockMenuController>& chest) { DisplayChestOdds(chest); });
 }
 
 // A hint speaks of what was on screen. Lessons and tours go on where they lead the player.

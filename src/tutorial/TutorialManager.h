@@ -27,7 +27,8 @@ class TutorialHandController;
 
 // Teaches new players: it holds the current lesson, tour or hint, begins a chapter's lesson when the run's
 // scene is there, and owns what all of them show, the speech bubble, the arrows and the hand. What a lesson
-// says and asks stands in the lesson (LessonState.h, Lessons.h). Hints in a run begin by its events.
+// says and asks stands in the lesson (LessonState.h, Lessons.h). Hints begin by events of the run
+// and of the menus.
 class TutorialManager : public Manager<TutorialManager> {
  public:
   using BubblePosition = TutorialBubbleMenuController::BubblePosition;

@@ -1,8 +1,8 @@
 #include "widgets/ScrollRectVerticalCenterer.h"
 
 #include "platform/base/Log.h"
-#include "platform/touch/Layout.h"
 #include "platform/touch/Layouts.h"
+#include "platform/touch/ScrollView.h"
 
 DESCRIBE(ScrollRectVerticalCenterer, scrollRect, tweenDuration, tweenEase)
 

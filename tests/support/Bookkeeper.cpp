@@ -221,7 +221,7 @@ void Bookkeeper::EnterPaidDays() {
 // ---------------------------------------------------------------- what he is given
 
 void Bookkeeper::EnterChest() {
-  const Ref<ChestUnlockMenuController> chest = ChestManager::Instance->chestUnlockMenu;
+  const Ref<ChestUnlockMenuController> chest = FindComponent<ChestUnlockMenuController>();
   if (!chest || !chest->lootCard || chest == lastChest) return;
   lastChest = chest;
   Page loot{.chests = -1};

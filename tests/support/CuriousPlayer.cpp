@@ -6,8 +6,8 @@
 #include "platform/objects/SceneObject.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Input.h"
-#include "platform/touch/Layout.h"
 #include "platform/touch/Pointer.h"
+#include "platform/touch/ScrollView.h"
 
 // Half a screen up or down, when there is a list in the middle.
 bool CuriousPlayer::Scroll() {

@@ -10,7 +10,6 @@
 #include "runsetup/SaveGameMenuController.h"
 #include "table/run/GameController.h"
 #include "table/screens/RunEndMenu.h"
-#include "tutorial/TutorialManager.h"
 
 // How the games of a challenge begin.
 
@@ -47,14 +46,12 @@ void ChallengesProgressItemController::Play() {
 }
 
 bool ChallengesProgressItemController::CanPay(int fee) {
-  const int gold = Player().unlocks->pouchState->currentFill;
-  Log(std::to_string(gold) + " -> restart: " + std::to_string(fee));
-  if (gold < fee) TutorialManager::Instance->DisplayGoldMissingTutorial(fee - gold);
-  return gold >= fee;
+  Log(std::to_string(Player().unlocks->pouchState->currentFill) + " -> restart: " + std::to_string(fee));
+  return Player().unlocks->HasGoldFor(fee);
 }
 
 void ChallengesProgressItemController::DisplaySaveGameMenu(Held<GameMode> gameMode) {
-  Create<SaveGameMenuController>(SaveGameMenuPrefab)->Display(std::move(gameMode), nullptr, false);
+  Create<SaveGameMenuController>(SaveGameMenuPrefab)->Display(std::move(gameMode), false);
 }
 
 void ChallengesProgressItemController::StartGame() { Start(this, CoStartGame()); }

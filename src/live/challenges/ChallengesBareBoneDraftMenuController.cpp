@@ -14,18 +14,17 @@
 #include "table/items/InventoryItem.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE(ChallengesBareBoneDraftMenuController, confirmButton, closeButton, confirmButtonText, chosenText,
-         heroCard, spellCards, Items, removeIconsCard, removeIconsItem, spellButtons, itemButtons)
+DESCRIBE_MORE(ChallengesBareBoneDraftMenuController, Menu, confirmButton, confirmButtonText, chosenText,
+              heroCard, spellCards, Items, removeIconsCard, removeIconsItem, spellButtons, itemButtons)
 
 void ChallengesBareBoneDraftMenuController::Display() {
   Setup();
   confirmButton->onClick.Join(this, [this] { Confirm(); });
-  closeButton->onClick.Join(this, [this] { Close(); });
   for (int i = 0; i < spellButtons.Count(); ++i)
     spellButtons[i]->onClick.Join(this, [this, i] { SelectSpellCardWithIndex(i); });
   for (int i = 0; i < itemButtons.Count(); ++i)
     itemButtons[i]->onClick.Join(this, [this, i] { SelectItemWithIndex(i); });
-  Open("ChallengesBareBonesDraftMenu", closeButton);
+  Open("ChallengesBareBonesDraftMenu");
 }
 
 void ChallengesBareBoneDraftMenuController::Setup() {

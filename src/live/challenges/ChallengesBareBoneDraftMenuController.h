@@ -14,7 +14,7 @@ class Text;
 // opens it waits for `isDone` and then looks whether he thought better of it.
 class ChallengesBareBoneDraftMenuController : public Menu {
  public:
-  Ref<Button> confirmButton, closeButton;
+  Ref<Button> confirmButton;
   Ref<Text> confirmButtonText, chosenText;
   Ref<Card> heroCard;
   List<Ref<Card>> spellCards;

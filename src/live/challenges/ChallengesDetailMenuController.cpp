@@ -8,19 +8,17 @@
 #include "live/challenges/ChallengesProgressItemController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
-#include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/ChallengesManager.h"
 
-DESCRIBE(ChallengesDetailMenuController, scrollUI, headlineText, closeButton)
+DESCRIBE_MORE(ChallengesDetailMenuController, Menu, scrollUI, headlineText)
 
 void ChallengesDetailMenuController::Display(ChallengeType type) {
   challengeType = type;
   const bool isOpen = !listItems.IsEmpty();
   Setup();
   if (isOpen) return;
-  closeButton->onClick.Join(this, [this] { Close(); });
-  Open("ChallengesDetailMenu", closeButton);
+  Open("ChallengesDetailMenu");
   CloseAtMidnight();
 }
 

@@ -3,7 +3,6 @@
 #include "platform/scenes/Template.h"
 #include "playerdata/ChallengeData.h"
 
-class Button;
 class ScrollView;
 class Text;
 
@@ -15,7 +14,6 @@ class ChallengesDetailMenuController : public Menu {
 
   Ref<ScrollView> scrollUI;
   Ref<Text> headlineText;
-  Ref<Button> closeButton;
   ChallengeType challengeType = ChallengeType::Weekly;
   List<Ref<SceneObject>> listItems;
   Template ChallengesOverviewItemPrefab{"ChallengesOverviewItem"},

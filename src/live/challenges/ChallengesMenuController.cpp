@@ -5,16 +5,14 @@
 #include "platform/base/DateTime.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
-#include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/ChallengesManager.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE(ChallengesMenuController, scrollUI, headlineText, waitingUI, closeButton)
+DESCRIBE_MORE(ChallengesMenuController, Menu, scrollUI, headlineText, waitingUI)
 
 void ChallengesMenuController::Display() {
-  closeButton->onClick.Join(this, [this] { Close(); });
-  Open("ChallengesMenu", closeButton);
+  Open("ChallengesMenu");
   Setup();
   CloseAtMidnight();
 }

@@ -3,7 +3,6 @@
 #include "platform/scenes/Template.h"
 #include "playerdata/ChallengeData.h"
 
-class Button;
 class ScrollView;
 class Text;
 
@@ -16,7 +15,6 @@ class ChallengesMenuController : public Menu {
   Ref<ScrollView> scrollUI;
   Ref<Text> headlineText;
   Ref<SceneObject> waitingUI;  // until it is known what day it is
-  Ref<Button> closeButton;
   Template ChallengesMenuItemPrefab{"ChallengesMenuItem"}, WeeklyMenuPrefab{"WeeklyMenu"},
       ChallengesDetailMenuPrefab{"ChallengesDetailMenu"};
 

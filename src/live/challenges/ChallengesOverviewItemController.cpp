@@ -1,18 +1,19 @@
 #include "live/challenges/ChallengesOverviewItemController.h"
 
+#include "app/UIUtility.h"
 #include "gamedata/DailyDate.h"
 #include "live/challenges/ChallengesDetailMenuController.h"
 #include "live/challenges/ChallengesMenuItemController.h"
 #include "live/challenges/ChallengesProgressItemController.h"
-#include "mainmenu/MainController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "playerdata/BallancingData.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/OneSave.h"
+#include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "shop/AdOrCoins.h"
-#include "shop/TavroIAPManager.h"
 #include "table/cards/TextUtility.h"
 
 DESCRIBE_MORE(ChallengesOverviewItemController, ModeBoard, challengeDescText, timeleftText, restartButtonText,
@@ -31,11 +32,11 @@ bool WouldBeTheSame(const ChallengeData& challenge) {
 void ChallengesOverviewItemController::OnEnabled() {
   ChallengesProgressItemController::OnChallengeStatusUpdated.Join(
       this, [this] { HandleOnChallengeStatusUpdated(); });
-  MainController::OnUpdateVevozo.Join(this, [this] { ShowPrice(); });
+  RecordEvents::OnGoldChanged.Join(this, [this] { ShowPrice(); });
 }
 void ChallengesOverviewItemController::OnDisabled() {
   ChallengesProgressItemController::OnChallengeStatusUpdated.Leave(this);
-  MainController::OnUpdateVevozo.Leave(this);
+  RecordEvents::OnGoldChanged.Leave(this);
 }
 void ChallengesOverviewItemController::HandleOnChallengeStatusUpdated() {
   if (challengeData) Setup(challengeData, challengesDetailMenuController);
@@ -89,7 +90,7 @@ Co ChallengesOverviewItemController::CoRestartChallenge() {
   isPaying = false;
   if (!payment->isAgreed) co_return;
   if (!IsToday(day))  // its menu closes now
-    co_return TavroIAPManager::DisplayNativeMessage(
+    co_return UIUtility::DisplayNativeMessage(
         Localization::Get(NameOf(challengeData->challengeType) + ".name"), Localization::Get("daily.ended"));
   const OneSave together;
   const Held<ChallengeData> next = ChallengesManager::Instance->RerollChallenge(challengeData);

@@ -3,7 +3,6 @@
 #include "app/LoadManager.h"
 #include "live/challenges/ChallengeSteps.h"
 #include "live/challenges/ChallengesTavernProgressUIController.h"
-#include "mainmenu/MainController.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -11,6 +10,7 @@
 #include "playerdata/BallancingData.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "table/board/Card.h"
 #include "table/cards/TextUtility.h"
 
@@ -32,13 +32,13 @@ std::string WithFee(const char* term, int fee) {
 
 void ChallengesProgressItemController::OnEnabled() {
   OnChallengeStatusUpdated.Join(this, [this] { HandleOnChallengeStatusUpdated(); });
-  MainController::OnUpdateVevozo.Join(this, [this] {
+  RecordEvents::OnGoldChanged.Join(this, [this] {
     if (challengeData && playButton->IsInteractable()) FadeUnlessPayable();
   });
 }
 void ChallengesProgressItemController::OnDisabled() {
   OnChallengeStatusUpdated.Leave(this);
-  MainController::OnUpdateVevozo.Leave(this);
+  RecordEvents::OnGoldChanged.Leave(this);
 }
 void ChallengesProgressItemController::HandleOnChallengeStatusUpdated() {
   if (challengeData) Setup(challengeData);

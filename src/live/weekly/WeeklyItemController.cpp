@@ -4,7 +4,6 @@
 
 #include "app/LoadManager.h"
 #include "gamedata/DailyDate.h"
-#include "mainmenu/MainController.h"
 #include "platform/base/Chance.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
@@ -14,13 +13,13 @@
 #include "playerdata/DailyGameData.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "playerdata/WeeklyTrialData.h"
 #include "table/board/Card.h"
 #include "table/cards/HeroViews.h"
 #include "table/cards/TextUtility.h"
 #include "table/daily/DailyGameManager.h"
 #include "table/daily/DailyResultMenuController.h"
-#include "tutorial/TutorialManager.h"
 
 DESCRIBE_MORE(WeeklyItemController, ModeBoard, infoText, timeText, resultText, heroNameText, playButtonText,
               playButton, heroCharCard, cardUI, savedGameIcon)
@@ -41,7 +40,7 @@ void Tilt(const Ref<SceneObject>& card) { card->SetLocalAngles({0, 0, float(Chan
 void WeeklyItemController::Setup(DateTime date) {
   dayOfWeek = date;
   playButton->onClick.Join(this, [this] { Select(); });
-  MainController::OnUpdateVevozo.Join(this, [this] { UpdatePrice(); });
+  RecordEvents::OnGoldChanged.Join(this, [this] { UpdatePrice(); });
   playButton->object->SetActive(false);  // until the day's ranking says what it does
   resultText->SetText("");
   ShowGame();
@@ -254,11 +253,7 @@ Co WeeklyItemController::CoSelect() {
 
 Co WeeklyItemController::CoPlayForGold() {
   const int fee = Daily().IsPaid(dayOfWeek) ? 0 : FeeOfDay();
-  const int missing = fee - Player().unlocks->pouchState->currentFill;
-  if (missing > 0) {
-    TutorialManager::Instance->DisplayGoldMissingTutorial(missing);
-    co_return;
-  }
+  if (!Player().unlocks->HasGoldFor(fee)) co_return;
   co_await CoBegin(
       Daily().CoStartDailyGameForDate(dayOfWeek, [fee] { Player().unlocks->RemoveGoldFromVevozo(fee); }));
 }

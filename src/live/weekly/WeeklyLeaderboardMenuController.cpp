@@ -6,7 +6,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 #include "playerdata/WeeklyRewardData.h"
 #include "table/cards/TextUtility.h"
@@ -14,13 +14,12 @@
 #include "table/screens/ResultMenuItemController.h"
 #include "widgets/QuietTavern.h"
 
-DESCRIBE(WeeklyLeaderboardMenuController, PlayerLeaderboardItem, PlayerUI, scrollUI, headlineText, playerText,
-         weeklyButtonText, weeklyButton, closeButton, quiet)
+DESCRIBE_MORE(WeeklyLeaderboardMenuController, Menu, PlayerLeaderboardItem, PlayerUI, scrollUI, headlineText,
+              playerText, weeklyButtonText, weeklyButton, quiet)
 
 void WeeklyLeaderboardMenuController::Display() {
-  closeButton->onClick.Join(this, [this] { Close(); });
   weeklyButton->onClick.Join(this, [this] { ToggleWeek(); });
-  Open("WeeklyleaderboardMenu", closeButton);
+  Open("WeeklyleaderboardMenu");
   Start(this, CoSetup());
 }
 

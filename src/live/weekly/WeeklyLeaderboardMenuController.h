@@ -21,7 +21,7 @@ class WeeklyLeaderboardMenuController : public Menu {
   Ref<SceneObject> PlayerUI;
   Ref<ScrollView> scrollUI;
   Ref<Text> headlineText, playerText, weeklyButtonText;
-  Ref<Button> weeklyButton, closeButton;
+  Ref<Button> weeklyButton;
   Ref<QuietTavern> quiet;  // there as long as there are no rows
   List<Ref<ResultMenuItemController>> leaderboardItems;
   bool isLastWeek = false, canToggleWeek = false;

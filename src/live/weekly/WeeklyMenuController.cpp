@@ -10,7 +10,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 #include "playerdata/WeeklyRewardData.h"
 #include "playerdata/WeeklyTrialData.h"
@@ -21,7 +21,7 @@
 #include "widgets/QuietTavern.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
-DESCRIBE(WeeklyMenuController, scrollUI, headlineText, usernameButton, leaderboardButton, closeButton, quiet)
+DESCRIBE_MORE(WeeklyMenuController, Menu, scrollUI, headlineText, usernameButton, leaderboardButton, quiet)
 
 namespace {
 
@@ -42,12 +42,11 @@ void RemoveDailyRunsBefore(const DateTime& monday) {
 // ---------------------------------------------------------------- opening
 
 void WeeklyMenuController::Display() {
-  closeButton->onClick.Join(this, [this] { Close(); });
   usernameButton->onClick.Join(this, [this] { UsernameMenu(); });
   leaderboardButton->onClick.Join(this, [this] { DisplayWeeklyLeaderboard(); });
   usernameButton->object->SetActive(!Records().userID.empty());
   headlineText->SetText(Localization::Get("Weekly.name"));
-  Open("WeeklyMenu", closeButton);
+  Open("WeeklyMenu");
   CloseAtMidnight();
   quiet->Wait();
   Start(this, CoSetup());

@@ -18,7 +18,7 @@ class WeeklyMenuController : public Menu {
       UsernameMenuPrefab{"UsernameMenu"}, ChallengesMenuPrefab{"ChallengesMenu"};
   Ref<ScrollView> scrollUI;
   Ref<Text> headlineText;
-  Ref<Button> usernameButton, leaderboardButton, closeButton;
+  Ref<Button> usernameButton, leaderboardButton;
   Ref<QuietTavern> quiet;  // there until the week is known
 
   void Display() override;

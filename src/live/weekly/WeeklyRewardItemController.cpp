@@ -5,7 +5,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/WeeklyRewardData.h"
 #include "table/board/Card.h"
 #include "table/cards/CardUI.h"

@@ -3,18 +3,15 @@
 #include "mainmenu/achievements/AchievementMenuSetItemController.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
-#include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 
-DESCRIBE(AchievementMenuController, scrollUI, closeButton, areaCloseButton)
+DESCRIBE_MORE(AchievementMenuController, Menu, scrollUI)
 DESCRIBE(AchievementMenuCategoryItemController, categoryText)
 
 void AchievementMenuController::Display() {
-  for (const Ref<Button>& button : {closeButton, areaCloseButton})
-    button->onClick.Join(this, [this] { Close(); });
   Setup();
-  Open("AchievementMenu", closeButton);
+  Open("AchievementMenu");
 }
 
 void AchievementMenuController::Setup() {

@@ -2,7 +2,6 @@
 #include "app/Menu.h"
 #include "platform/scenes/Template.h"
 
-class Button;
 class ScrollView;
 class Text;
 
@@ -12,7 +11,6 @@ class AchievementMenuController : public Menu {
  public:
   Template CateforyItemPrefab{"AchievementCategory"}, AchievementSetPrefab{"AchievementSet"};
   Ref<ScrollView> scrollUI;
-  Ref<Button> closeButton, areaCloseButton;
 
   void Display() override;
   void Setup();

@@ -9,11 +9,10 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Slider.h"
 
-DESCRIBE(LanguageMenuController, languageSlider, notches, languageText, confirmButton, closeButton)
+DESCRIBE_MORE(LanguageMenuController, Menu, languageSlider, notches, languageText, confirmButton)
 
 void LanguageMenuController::Display() {
   confirmButton->onClick.Join(this, [this] { Confirm(); });
-  closeButton->onClick.Join(this, [this] { Close(); });
   const int last = Localization::Languages().Count() - 1;
   for (int i = 0; i <= last; ++i) {
     const Ref<SceneObject> notch = Create("Notch", notches);
@@ -25,7 +24,7 @@ void LanguageMenuController::Display() {
   languageSlider->SetValue(float(Localization::LanguageIndex()));
   languageSlider->onChanged.Join(this, [this](float index) { OnLanguageSliderScrolled(index); });
   Select(Localization::LanguageIndex());
-  Open("LanguageMenu", closeButton);
+  Open("LanguageMenu");
 }
 
 void LanguageMenuController::OnLanguageSliderScrolled(float index) {

@@ -15,7 +15,7 @@ class LanguageMenuController : public Menu {
   Ref<Slider> languageSlider;
   Ref<SceneObject> notches;
   Ref<Text> languageText;
-  Ref<Button> confirmButton, closeButton;
+  Ref<Button> confirmButton;
 
   void Display() override;
   void OnLanguageSliderScrolled(float index);

@@ -13,9 +13,9 @@
 #include "platform/touch/Slider.h"
 #include "services/GameServiceManager.h"
 
-DESCRIBE(SettingsMenuController, soundSlider, musicSlider, LanguageMenuPrefab, googlePlayButtonText,
-         energySaveButtonText, hapticsButtonText, energySaveButton, hapticsButton, googlePlayButton,
-         languageButton, tutorialButton, closeButton)
+DESCRIBE_MORE(SettingsMenuController, Menu, soundSlider, musicSlider, LanguageMenuPrefab,
+              googlePlayButtonText, energySaveButtonText, hapticsButtonText, energySaveButton, hapticsButton,
+              googlePlayButton, languageButton, tutorialButton)
 
 namespace {
 
@@ -45,8 +45,7 @@ void SettingsMenuController::Display() {
       {hapticsButton, &SettingsMenuController::ToggleHaptics},
       {googlePlayButton, &SettingsMenuController::ToogleGoolePlayLogin},
       {languageButton, &SettingsMenuController::Language},
-      {tutorialButton, &SettingsMenuController::Tutorial},
-      {closeButton, &SettingsMenuController::Close}};
+      {tutorialButton, &SettingsMenuController::Tutorial}};
   for (const auto& [button, press] : buttons) button->onClick.Join(this, [this, press] { (this->*press)(); });
   soundSlider->SetValue(PlayerSettings::Volume(VolumeType::Sound));
   musicSlider->SetValue(PlayerSettings::Volume(VolumeType::Music));
@@ -56,7 +55,7 @@ void SettingsMenuController::Display() {
   OnLogin();
   UpdateEnergSaveButtonText();
   UpdateHapticsButtonText();
-  Open("SettingsMenu", closeButton);
+  Open("SettingsMenu");
 }
 
 void SettingsMenuController::Close() {

@@ -13,7 +13,7 @@ class SettingsMenuController : public Menu {
   Ref<Slider> soundSlider, musicSlider;
   Template LanguageMenuPrefab{"LanguageMenu"};
   Ref<Text> googlePlayButtonText, energySaveButtonText, hapticsButtonText;
-  Ref<Button> energySaveButton, hapticsButton, googlePlayButton, languageButton, tutorialButton, closeButton;
+  Ref<Button> energySaveButton, hapticsButton, googlePlayButton, languageButton, tutorialButton;
 
   void Display() override;
   void Close() override;

@@ -212,15 +212,15 @@ struct Draft {  // an object while its plan is made
   }
 };
 
-struct Scope {  // what "#name" can mean: the objects written in one template or scene
+struct Scope {  // what "#name" can mean: objects written in one template or scene, else brought along
   const File* file;
-  std::vector<std::pair<std::string, Draft*>> ids, names;
+  std::vector<std::pair<std::string, Draft*>> ids = {}, names = {}, brought = {};
 };
 
 class PlanReader {
  public:
   std::unique_ptr<ContentPlan> Read(const Source& source, bool isScene) {
-    Scope& scope = scopes.emplace_back(Scope{source.file, {}, {}});
+    Scope& scope = scopes.emplace_back(Scope{source.file});
     open.push_back(&source);
     std::vector<std::unique_ptr<Draft>> roots;
     if (isScene) {
@@ -244,7 +244,7 @@ class PlanReader {
 
   ContentPlan::RecordPlan ReadRecord(const File& file, const FieldTable& type) {
     ContentPlan::RecordPlan record{&type, {}};
-    ReadFields(file.document.document_element(), type, Scope{&file, {}, {}}, record.settings, {});
+    ReadFields(file.document.document_element(), type, Scope{&file}, record.settings, {});
     return record;
   }
 
@@ -280,7 +280,7 @@ class PlanReader {
     return draft;
   }
 
-  std::unique_ptr<Draft> ReadTemplate(const pugi::xml_node& node, const Scope& scope) {
+  std::unique_ptr<Draft> ReadTemplate(const pugi::xml_node& node, Scope& scope) {
     const pugi::xml_attribute name = node.attribute("template");
     const auto found = WithTemplates().templates.find(std::string_view(name.value()));
     if (found == Everything().templates.end()) {
@@ -293,8 +293,12 @@ class PlanReader {
       return nullptr;
     }
     open.push_back(&source);
-    auto draft = ReadObject(source.node, scopes.emplace_back(Scope{source.file, {}, {}}));
+    Scope& inner = scopes.emplace_back(Scope{source.file});
+    auto draft = ReadObject(source.node, inner);
     open.pop_back();
+    for (const auto* list : {&inner.names, &inner.brought})
+      for (const auto& named : *list)
+        if (named.second != draft.get()) scope.brought.push_back(named);
     return draft;
   }
 
@@ -574,7 +578,7 @@ class PlanReader {
     return "can't be written as an attribute";
   }
 
-  // "#id", or "#name" of the only object of that name, or "#id/path/below"; "" for none.
+  // "#id", or "#name" of the only object of that name, or "#name/path/below"; "" for none.
   static std::string ReadReference(const TypeInfo& type, std::string_view text, const Scope& scope,
                                    ContentPlan::Value& value) {
     ContentPlan::Reference reference;
@@ -584,11 +588,13 @@ class PlanReader {
       const std::string_view id = text.substr(1, slash == text.npos ? slash : slash - 1);
       Draft* found = nullptr;
       int count = 0;
-      for (const auto* list : {&scope.ids, &scope.names})
+      for (const auto* list : {&scope.ids, &scope.names, &scope.brought})
         if (count == 0)
           for (const auto& [name, draft] : *list)
             if (name == id) found = draft, ++count;
-      if (count > 1) return Quoted(text) + " can mean " + std::to_string(count) + " objects: give one an id";
+      if (count > 1)
+        return Quoted(text) + " can mean " + std::to_string(count) +
+               " objects: give one an id, or say what it is in";
       if (found && slash != text.npos) found = found->FindBelow(text.substr(slash + 1));
       if (!found) return "there is no object " + Quoted(text);
       reference.object = found->number;

@@ -4,7 +4,7 @@
 #include "platform/drawing/Screen.h"
 #include "platform/objects/Component.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "platform/touch/Slider.h"
 
 std::array<Finger, 10> Finger::all;

@@ -5,7 +5,7 @@
 #include "platform/base/Clock.h"
 #include "platform/base/Log.h"
 #include "platform/touch/Finger.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "platform/touch/TextInput.h"
 
 namespace {

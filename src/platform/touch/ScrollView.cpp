@@ -1,7 +1,8 @@
+#include "platform/touch/ScrollView.h"
+
 #include <cmath>
 
 #include "platform/base/Clock.h"
-#include "platform/touch/Layout.h"
 #include "platform/touch/Layouts.h"
 
 DESCRIBE(ScrollView, content, isHorizontal)

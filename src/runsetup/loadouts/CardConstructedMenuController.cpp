@@ -6,7 +6,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "runsetup/RunSetUp.h"
 #include "runsetup/loadouts/CardConstructedMenuItemController.h"
@@ -16,13 +16,13 @@
 #include "table/cards/TextUtility.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE(CardConstructedMenuController, cardItems, cardDescText, playButton, playButtonText, scrollUI,
-         closeButton, inventoryButton)
+DESCRIBE_MORE(CardConstructedMenuController, Menu, cardItems, cardDescText, playButton, playButtonText,
+              scrollUI, inventoryButton)
 
 static constexpr int spellsOfADeck = 5;
 
-void CardConstructedMenuController::Display(Ref<SceneObject> last, int index) {
-  Begin(std::move(last), index);
+void CardConstructedMenuController::Display(int index) {
+  Begin(index);
   const GameDataManager& data = *GameDataManager::Instance;
   allSpellCards = SortedByName(data.GetAllUnlockedNonClassCardAbilities(true), &CardAbility::cardName);
   for (const Ref<CardConstructedMenuItemController>& slot : cardItems) slot->Setup(this);
@@ -41,7 +41,7 @@ void CardConstructedMenuController::Display(Ref<SceneObject> last, int index) {
   for (const CardAbility::CardName name :
        List<CardAbility::CardName>(Loadouts::OfCurrentGame(deckIndex)->cardNames))
     if (const Held<CardAbility> spell = data.GetCardAbilityWithName(name)) AddSpellCard(spell, false);
-  Open("CardConstructedMenu", closeButton);
+  Open("CardConstructedMenu");
 }
 
 void CardConstructedMenuController::AddSpellCard(Held<CardAbility> spell, bool shouldsave) {
@@ -103,6 +103,5 @@ void CardConstructedMenuController::Play() {
   if (alreadySelectedSpellCards.Count() != spellsOfADeck) return;
   Loadouts::Pack(deckIndex);
   if (CurrentMode() == GameMode::Mode::classicConstructed) return RunSetUp::LoadRun();
-  Create<ItemConstructedMenuController>(ItemConstructedMenuPrefab)->Display(object, deckIndex);
-  SlideAway();
+  CreateAfter<ItemConstructedMenuController>(this, ItemConstructedMenuPrefab)->Display(deckIndex);
 }

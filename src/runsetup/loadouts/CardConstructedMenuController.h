@@ -17,7 +17,7 @@ class CardConstructedMenuController : public LoadoutEditor {
   Template ConstructedCardListItemPrefab{"ConstructedCardListItem"},
       ItemConstructedMenuPrefab{"ItemConstructedMenu"};
 
-  void Display(Ref<SceneObject> lastOpenedMenu, int deckIndex);
+  void Display(int deckIndex);
   void AddSpellCard(Held<CardAbility> cardAbility, bool shouldsave);
   void RemoveSpellCard(Held<CardAbility> cardAbility);
   bool IsSelected(const Held<CardAbility>& cardAbility) const;

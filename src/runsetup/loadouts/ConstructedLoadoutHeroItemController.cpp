@@ -100,15 +100,13 @@ void ConstructedLoadoutHeroItemController::UpdateButtons() {
 void ConstructedLoadoutHeroItemController::Play() {
   Loadouts::Pack(deckIndex);
   if (constructedDeckData->mode == GameMode::Mode::classicConstructed) return RunSetUp::LoadRun();
-  Create<DifficultyMenuController>(DifficultyMenuPrefab)
-      ->Display(Player().gameState->gameMode, LoadoutMenuController->object);
-  LoadoutMenuController->SlideAway();
+  CreateAfter<DifficultyMenuController>(LoadoutMenuController, DifficultyMenuPrefab)
+      ->Display(Player().gameState->gameMode);
 }
 
 void ConstructedLoadoutHeroItemController::Select() {
-  Create<CardConstructedMenuController>(CardConstructedMenuPrefab)
-      ->Display(LoadoutMenuController->object, deckIndex);
-  LoadoutMenuController->SlideAway();
+  CreateAfter<CardConstructedMenuController>(LoadoutMenuController, CardConstructedMenuPrefab)
+      ->Display(deckIndex);
 }
 
 void ConstructedLoadoutHeroItemController::ClearLoadOut() {

@@ -1,18 +1,13 @@
 #include "runsetup/loadouts/ConstructedLoadoutMenuController.h"
 
-#include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "runsetup/loadouts/ConstructedLoadoutHeroItemController.h"
 #include "runsetup/loadouts/Loadouts.h"
 
-DESCRIBE(ConstructedLoadoutMenuController, scrollUI, closeButton, areaCloseButton)
+DESCRIBE_MORE(ConstructedLoadoutMenuController, Menu, scrollUI)
 
-void ConstructedLoadoutMenuController::Display(Ref<SceneObject> previousMenu, GameMode::Mode newMode,
-                                               HeroData::HeroName heroName) {
-  lastOpenedMenu = std::move(previousMenu);
+void ConstructedLoadoutMenuController::Display(GameMode::Mode newMode, HeroData::HeroName heroName) {
   mode = newMode;
-  for (const Ref<Button>& button : {closeButton, areaCloseButton})
-    button->onClick.Join(this, [this] { Close(); });
   Loadouts::CreateMissing(mode, heroName);
   int index = 0;
   for (const Held<ConstructedDeck>& deck : Loadouts::Of(mode, heroName)) {
@@ -22,5 +17,5 @@ void ConstructedLoadoutMenuController::Display(Ref<SceneObject> previousMenu, Ga
     row->LoadoutMenuController = this;
     row->Setup(deck, index++);
   }
-  Open("ConstructedLoadoutMenu", closeButton);
+  Open("ConstructedLoadoutMenu");
 }

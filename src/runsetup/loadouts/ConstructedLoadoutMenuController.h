@@ -4,7 +4,6 @@
 #include "gamedata/HeroData.h"
 #include "platform/scenes/Template.h"
 
-class Button;
 class ScrollView;
 
 // The five loadouts of a constructed mode and a hero. It is opened on the way into such a run, when the
@@ -12,10 +11,9 @@ class ScrollView;
 class ConstructedLoadoutMenuController : public Menu {
  public:
   Ref<ScrollView> scrollUI;
-  Ref<Button> closeButton, areaCloseButton;
   Template ConstructedLoadoutHeroItemPrefab{"ConstructedLoadoutHeroItem"};
   GameMode::Mode mode = GameMode::Mode::classicConstructed;
 
-  void Display(Ref<SceneObject> previousMenu, GameMode::Mode mode, HeroData::HeroName heroName);
+  void Display(GameMode::Mode mode, HeroData::HeroName heroName);
   FIELDS(ConstructedLoadoutMenuController)
 };

@@ -10,7 +10,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 #include "runsetup/DifficultyMenuController.h"
@@ -21,15 +21,15 @@
 #include "table/items/InventoryItem.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE(ItemConstructedMenuController, items, itemDescText, itemAmountText, inventoryItem, previousButton,
-         nextButton, playButton, playButtonText, scrollUI, closeButton, inventoryButton)
+DESCRIBE_MORE(ItemConstructedMenuController, Menu, items, itemDescText, itemAmountText, inventoryItem,
+              previousButton, nextButton, playButton, playButtonText, scrollUI, inventoryButton)
 
 static constexpr int mostItems = 5;
 
 int ItemConstructedMenuController::Limit() const { return Loadouts::OpenItemSlots(CurrentHero().heroName); }
 
-void ItemConstructedMenuController::Display(Ref<SceneObject> last, int index) {
-  Begin(std::move(last), index);
+void ItemConstructedMenuController::Display(int index) {
+  Begin(index);
   previousButton->onClick.Join(this, [this] { ToggleCardDir(-1); });
   nextButton->onClick.Join(this, [this] { ToggleCardDir(1); });
   const GameDataManager& data = *GameDataManager::Instance;
@@ -47,7 +47,7 @@ void ItemConstructedMenuController::Display(Ref<SceneObject> last, int index) {
   for (const auto name :
        List<InventoryItemData::InventoryItemName>(Loadouts::OfCurrentGame(deckIndex)->itemNames))
     if (const Held<InventoryItemData> item = data.GetInventoryItemDataFromName(name)) AddItem(item, false);
-  Open("ItemConstructedMenu", closeButton);
+  Open("ItemConstructedMenu");
 }
 
 void ItemConstructedMenuController::AddItem(Held<InventoryItemData> item, bool shouldSave) {
@@ -128,6 +128,5 @@ void ItemConstructedMenuController::DisplayItem(Held<InventoryItemData> item) {
 
 void ItemConstructedMenuController::Play() {
   Loadouts::Pack(deckIndex);
-  Create<DifficultyMenuController>(DifficultyMenuPrefab)->Display(Player().gameState->gameMode, object);
-  SlideAway();
+  CreateAfter<DifficultyMenuController>(this, DifficultyMenuPrefab)->Display(Player().gameState->gameMode);
 }

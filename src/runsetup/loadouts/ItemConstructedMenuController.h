@@ -22,7 +22,7 @@ class ItemConstructedMenuController : public LoadoutEditor {
   Held<InventoryItemData> currentSelectedItem;
   Template ItemConstructedListItemPrefab{"ItemConstructedListItem"}, DifficultyMenuPrefab{"DifficultyMenu"};
 
-  void Display(Ref<SceneObject> lastOpenedMenu, int deckIndex);
+  void Display(int deckIndex);
   void AddItem(Held<InventoryItemData> inventoryItemData, bool shouldSave);
   void RemoveItem(Held<InventoryItemData> inventoryItemData);
   bool IsSelected(const Held<InventoryItemData>& inventoryItemData) const;

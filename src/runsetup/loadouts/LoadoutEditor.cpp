@@ -9,11 +9,9 @@
 #include "runsetup/loadouts/Loadouts.h"
 #include "table/screens/InventoryMenuController.h"
 
-void LoadoutEditor::Begin(Ref<SceneObject> last, int index) {
-  lastOpenedMenu = std::move(last);
+void LoadoutEditor::Begin(int index) {
   deckIndex = index;
   playButton->onClick.Join(this, [this] { Play(); });
-  closeButton->onClick.Join(this, [this] { Close(); });
   inventoryButton->onClick.Join(this, [this] { DisplayInventory(); });
 }
 

@@ -13,7 +13,7 @@ struct HeroData;
 // the look at what the hero brings, and the loadout, which is saved with every change and announced.
 class LoadoutEditor : public Menu {
  public:
-  Ref<Button> playButton, closeButton, inventoryButton;
+  Ref<Button> playButton, inventoryButton;
   Ref<Text> playButtonText;
   Ref<ScrollView> scrollUI;
   Template InventoryMenuPrefab{"InventoryMenu"};
@@ -23,7 +23,7 @@ class LoadoutEditor : public Menu {
   void DisplayInventory();
 
  protected:
-  void Begin(Ref<SceneObject> lastOpenedMenu, int deckIndex);
+  void Begin(int deckIndex);
   void LetPlay(bool isComplete);
   void SaveAndTell() const;
   static HeroData& CurrentHero();  // who takes it to the table

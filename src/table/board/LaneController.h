@@ -1,5 +1,6 @@
 #pragma once
 #include "gamedata/CardData.h"
+#include "gamedata/TablePlaces.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
@@ -10,7 +11,7 @@ class Text;
 // card (the last), the only one the player can take. It holds at most 4 cards less its closed slots.
 class LaneController : public Component {
  public:
-  static constexpr int capacity = 4;
+  static constexpr int capacity = laneCapacity;
 
   List<Ref<Card>> currentLaneCards;
   List<Ref<SceneObject>> cardSlots;

@@ -1,4 +1,5 @@
 #pragma once
+#include "gamedata/TablePlaces.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "platform/touch/Pointer.h"
@@ -13,7 +14,7 @@ class PlayerCardSlot : public Component,
                        public PointerExitHandler,
                        public PointerClickHandler {
  public:
-  ENUM(PlayerCardSlotType, leftHand, hero, rightHand, backpack)
+  using PlayerCardSlotType = SlotType;
 
   Ref<Card> currentCard;
   Ref<SceneObject> cardSlot;

@@ -11,7 +11,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "table/board/Card.h"
 #include "table/cards/CardUI.h"
 #include "table/cards/TooltipController.h"

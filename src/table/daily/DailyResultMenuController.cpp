@@ -3,23 +3,22 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 #include "table/cards/TextUtility.h"
 #include "table/daily/DailyGameManager.h"
 #include "table/screens/ResultMenuItemController.h"
 #include "widgets/QuietTavern.h"
 
-DESCRIBE(DailyResultMenuController, PlayerResultItemPrefab, scrollUI, dateButtonText, headlineText,
-         playerResultText, dateButton, replayButton, closeButton, quiet)
+DESCRIBE_MORE(DailyResultMenuController, Menu, PlayerResultItemPrefab, scrollUI, dateButtonText, headlineText,
+              playerResultText, dateButton, replayButton, quiet)
 
 void DailyResultMenuController::Display(DateTime day) {
   wonDay = day;
-  closeButton->onClick.Join(this, [this] { Close(); });
   dateButton->onClick.Join(this, [this] { ToggleDate(); });
   replayButton->onClick.Join(this, [this] { ReplayDaily(); });
   Show(day);
-  Open("DailyResultMenu", closeButton);
+  Open("DailyResultMenu");
 }
 
 void DailyResultMenuController::Show(DateTime date) {

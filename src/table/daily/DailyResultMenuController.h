@@ -18,7 +18,7 @@ class DailyResultMenuController : public Menu {
   List<Ref<ResultMenuItemController>> resultItems;
   bool isToday = false;
   Ref<Text> dateButtonText, headlineText, playerResultText;
-  Ref<Button> dateButton, replayButton, closeButton;
+  Ref<Button> dateButton, replayButton;
   Ref<QuietTavern> quiet;  // there as long as there are no rows
   DateTime dayToDisplay;
 

@@ -13,7 +13,6 @@
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
 #include "playerdata/WeeklyRewardData.h"
-#include "shop/TavroIAPManager.h"
 #include "table/daily/DailyGameManager.h"
 #include "table/daily/DailyResultMenuController.h"
 #include "table/daily/UsernameMenuController.h"
@@ -113,7 +112,7 @@ Co DailyGameManager::CoClearAndStart(DateTime dateToPlay, std::function<void()> 
 bool DailyGameManager::IsTooLateFor(const DateTime& day) {
   const DateTime today = std::min(Player().Today(), DateTime::Now());
   if (WeeklyRewardData::MondayOf(day) >= WeeklyRewardData::MondayOf(today)) return false;
-  TavroIAPManager::DisplayNativeMessage(Localization::Get("Weekly.name"), Localization::Get("daily.ended"));
+  UIUtility::DisplayNativeMessage(Localization::Get("Weekly.name"), Localization::Get("daily.ended"));
   return true;
 }
 

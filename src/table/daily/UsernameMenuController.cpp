@@ -7,7 +7,7 @@
 #include "platform/touch/TextInput.h"
 #include "playerdata/Player.h"
 
-DESCRIBE(UsernameMenuController, okButtonText, descText, textInput, internetUtility, okButton, closeButton)
+DESCRIBE_MORE(UsernameMenuController, Menu, okButtonText, descText, textInput, internetUtility, okButton)
 
 namespace {
 
@@ -23,10 +23,9 @@ std::string WithPlainLettersOnly(std::string name) {
 
 void UsernameMenuController::Display(UserNameMenuType type) {
   okButton->onClick.Join(this, [this] { Confirm(); });
-  closeButton->onClick.Join(this, [this] { Close(); });
   isDone = false;
   Ask(type, Localization::Get(type == UserNameMenuType::change ? "username.change" : "username.setup"));
-  Open("UsernameMenu", closeButton);
+  Open("UsernameMenu");
 }
 
 void UsernameMenuController::Ask(UserNameMenuType type, std::string question) {

@@ -18,7 +18,7 @@ class UsernameMenuController : public Menu {
   Ref<Text> okButtonText, descText;
   Ref<TextInput> textInput;
   Ref<InternetUtility> internetUtility;
-  Ref<Button> okButton, closeButton;
+  Ref<Button> okButton;
   UserNameMenuType userNameMenuType = UserNameMenuType::setup;
 
   void Display(UserNameMenuType type);

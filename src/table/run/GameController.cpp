@@ -132,8 +132,7 @@ void GameController::BeginRun(bool isResumed) {
   hasSavedChest = false;
   gold = totalGoldEarnedFromScoreAndChest = 0;
   boardController->currentDeckIndex = 0;
-  healthHealed = damageDealt = damageBlocked = defeatedMonsters = spellsCasted = cardValuesIncreased =
-      cardsSold = bossesDefeated = 0;
+  static_cast<RunStatistics&>(*this) = {};
   const int seed = RunStart::wanted.seed;
   generalSeededRandom = seed != 0 ? SeededRandom(seed) : SeededRandom();
   SeedDeckOfDay();

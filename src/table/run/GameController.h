@@ -7,6 +7,7 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/Template.h"
+#include "playerdata/RunStatistics.h"
 
 class BoardController;
 class Canvas;
@@ -28,7 +29,7 @@ class UIController;
 // Drives one run while "GameScene" is loaded: start or resume, turns, the end of a deck and of the run; holds
 // the run's numbers and the other controllers, which everybody reaches through `Instance`. It also offers the
 // run's shared effects (RunEffects.cpp). The rules of the cards are `BoardController`'s.
-class GameController : public Component {
+class GameController : public Component, public RunStatistics {
  public:
   static inline Ref<GameController> Instance;
   ENUM(RandomSeedType, None)
@@ -63,10 +64,6 @@ class GameController : public Component {
   SeededRandom generalSeededRandom;  // all that decides what a deck holds and in which order it comes
   Ref<Card> currentlyDraggedCard;
   int turn = 0;
-
-  // ---- the run's statistics
-  int healthHealed = 0, damageDealt = 0, damageBlocked = 0, defeatedMonsters = 0, spellsCasted = 0,
-      cardValuesIncreased = 0, cardsSold = 0, bossesDefeated = 0;
 
   // ---- the deck's
   bool hasUsedSpellCard = false;

@@ -1,7 +1,6 @@
 #include "table/screens/BoostVevozoMenuController.h"
 
 #include "app/FMODAudioManager.h"
-#include "mainmenu/MainController.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Pool.h"
@@ -10,6 +9,7 @@
 #include "platform/touch/Button.h"
 #include "playerdata/BallancingData.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "services/RewardedAd.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
@@ -100,7 +100,7 @@ void BoostVevozoMenuController::Reward() {
   PersistentDataManager& player = Player();
   player.unlocks->pouchState->boostAmount += boost;
   player.Save();
-  MainController::OnUpdateVevozo.Raise();
+  RecordEvents::OnGoldChanged.Raise();
   const Vector3 vevozo = VevozoUI->Position();
   for (int i = 0; i < 6; ++i) CreateParticle(vevozo);
   const Ref<GameController> run = GameController::Instance;

@@ -8,7 +8,7 @@
 #include "platform/touch/Button.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE(CurrencySelectionMenuController, selectionButtonTexts, selectionButtons, closeButton)
+DESCRIBE_MORE(CurrencySelectionMenuController, Menu, selectionButtonTexts, selectionButtons)
 
 namespace {
 
@@ -52,8 +52,7 @@ void CurrencySelectionMenuController::Display(List<CurrencySelectionData> option
         {TextUtility::GetColorByTag(colorTag), TextUtility::GetIconForText(icon), std::to_string(amount)}));
     selectionButtons[i]->onClick.Join(this, [this, i] { SelectCurrency(i); });
   }
-  closeButton->onClick.Join(this, [this] { Close(); });
-  Open("SaveGameMenu", closeButton);
+  Open("SaveGameMenu");
 }
 
 void CurrencySelectionMenuController::SelectCurrency(int currencyType) {

@@ -22,7 +22,6 @@ class CurrencySelectionMenuController : public Menu {
 
   List<Ref<Text>> selectionButtonTexts;
   List<Ref<Button>> selectionButtons;
-  Ref<Button> closeButton;
   List<CurrencySelectionData> currencySelectionData;  // two
   CurrencySelectionType selectedType = CurrencySelectionType::canceled;
 

@@ -14,12 +14,11 @@
 #include "table/run/GameController.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE(DebugMenuController, input, emailInput, descText, sendButton, closeButton)
+DESCRIBE_MORE(DebugMenuController, Menu, input, emailInput, descText, sendButton)
 
 void DebugMenuController::Display() {
   sendButton->onClick.Join(this, [this] { SendDebugLog(); });
-  closeButton->onClick.Join(this, [this] { Close(); });
-  Open("PauseMenu", closeButton);
+  Open("PauseMenu");
 }
 
 void DebugMenuController::SendDebugLog() {

@@ -13,7 +13,7 @@ class DebugMenuController : public Menu {
  public:
   Ref<TextInput> input, emailInput;
   Ref<Text> descText;  // what to write; then, that it didn't get through
-  Ref<Button> sendButton, closeButton;
+  Ref<Button> sendButton;
 
   void Display() override;
   void SendDebugLog();

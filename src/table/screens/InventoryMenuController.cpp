@@ -8,7 +8,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
 #include "table/board/Card.h"
@@ -20,8 +20,8 @@
 #include "table/screens/InventoryMenuItemController.h"
 #include "table/screens/UIController.h"
 
-DESCRIBE(InventoryMenuController, headlineText, scrollUI, inventorySlots, inventorySlotIcons, gameAtlas,
-         closeButton)
+DESCRIBE_MORE(InventoryMenuController, Menu, headlineText, scrollUI, inventorySlots, inventorySlotIcons,
+              gameAtlas)
 
 void InventoryMenuController::Display(bool isFromDraft) {
   wasOpenedFromDraft = isFromDraft;
@@ -71,8 +71,7 @@ void InventoryMenuController::Display(Held<DailyHighscore> dailyHighscore) {
 
 void InventoryMenuController::OpenWindow() {
   headlineText->SetText(Localization::Get("inventorymenu.headline"));
-  closeButton->onClick.Join(this, [this] { Close(); });
-  Open("InventoryMenu", closeButton);
+  Open("InventoryMenu");
 }
 
 void InventoryMenuController::ShowItem(int slot, ItemName item) {

@@ -4,7 +4,6 @@
 #include "platform/drawing/Sprite.h"
 #include "platform/scenes/Template.h"
 
-class Button;
 class Image;
 class ScrollView;
 class Text;
@@ -20,7 +19,6 @@ class InventoryMenuController : public Menu {
   List<Ref<SceneObject>> inventorySlots;
   List<Ref<Image>> inventorySlotIcons;
   Atlas gameAtlas;
-  Ref<Button> closeButton;
   bool wasOpenedFromDraft = false;  // or from another menu: it says when play goes on
   bool wasOpenedFromDailyHighscore = false;
   bool givesPlayBack = true;  // the player might act when he opened it

@@ -24,9 +24,9 @@
 #include "table/screens/UIController.h"
 #include "table/screens/VersionMenuController.h"
 
-DESCRIBE(PauseMenuController, RestartButton, QuitButton, DebugButton, DailyQuestButton, tutorialButton,
-         continueButton, closeButton, restartButtonText, modeText, soundSlider, musicSlider,
-         interactionSlider, interactionSliderUI, moreUI, bannerImg, modeIcon, menuAtlas)
+DESCRIBE_MORE(PauseMenuController, Menu, RestartButton, QuitButton, DebugButton, DailyQuestButton,
+              tutorialButton, continueButton, restartButtonText, modeText, soundSlider, musicSlider,
+              interactionSlider, interactionSliderUI, moreUI, bannerImg, modeIcon, menuAtlas)
 
 using VolumeType = FMODAudioManager::FMODVolumeType;
 
@@ -66,13 +66,12 @@ void PauseMenuController::Display() {
   interactionSlider->SetValue(float(Records().currentInteractionMode));
   ShowGame();
   HideWhatIsNotOffered();
-  Open("PauseMenu", closeButton);
+  Open("PauseMenu");
 }
 
 void PauseMenuController::ListenToControls() {
   const std::pair<Ref<Button>, void (PauseMenuController::*)()> buttons[] = {
       {continueButton, &PauseMenuController::Close},
-      {closeButton, &PauseMenuController::Close},
       {RestartButton, &PauseMenuController::Restart},
       {QuitButton, &PauseMenuController::Quit},
       {tutorialButton, &PauseMenuController::Tutorial},

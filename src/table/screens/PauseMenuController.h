@@ -13,8 +13,7 @@ class Text;
 // tavern, a new run, the rules, the quests and the report of faults. `UIController` opens it.
 class PauseMenuController : public Menu {
  public:
-  Ref<Button> RestartButton, QuitButton, DebugButton, DailyQuestButton, tutorialButton, continueButton,
-      closeButton;
+  Ref<Button> RestartButton, QuitButton, DebugButton, DailyQuestButton, tutorialButton, continueButton;
   Ref<Text> restartButtonText, modeText;
   Ref<Slider> soundSlider, musicSlider, interactionSlider;
   Ref<SceneObject> interactionSliderUI, moreUI;

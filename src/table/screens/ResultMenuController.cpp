@@ -7,6 +7,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 #include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/BallancingData.h"
 #include "playerdata/DailyQuestManager.h"
 #include "playerdata/Gains.h"
@@ -36,7 +37,7 @@ ResultMenuController::Outcome ResultMenuController::Book(bool isWin) {
   Outcome outcome{.isWin = isWin, .score = isAscension ? AscensionLevel() : gold};
   if (IsDaily()) DailyGameManager::Instance->KeepResult(isWin, gold);
   if (!isWin) return outcome;
-  DailyQuestManager::Instance->ReportGameWon(gold, hero, game.gameMode, game.difficulty);
+  DailyQuestManager::Instance->ReportGameWon(gold, hero, game.gameMode, game.difficulty, Game());
   outcome.hasOpenedDifficulty =
       Player().ReportGameWon(gold, hero, game.gameMode, game.gameMode->variant, game.difficulty, 0);
   SubmitScore(outcome.score);

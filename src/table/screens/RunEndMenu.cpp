@@ -24,8 +24,10 @@ void RunEndMenu::OpenWindow(const std::string& name, bool isWin) {
   restartButton->onClick.Join(this, [this] { Restart(); });
   quitButton->onClick.Join(this, [this] { Quit(); });
   if (remarkText) Remark(isWin);
-  Open(name, quitButton);
+  Open(name);
 }
+
+void RunEndMenu::OnBack() { quitButton->Click(); }
 
 void RunEndMenu::PlayHeader(bool isWin) {
   Start(resultHeaderUIController, resultHeaderUIController->CoDisplay(isWin));

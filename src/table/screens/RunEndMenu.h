@@ -16,6 +16,7 @@ class RunEndMenu : public RunMenu {
   void Quit();
 
  protected:
+  void OnBack() override;
   static void SubmitScore(int64_t score);  // to the players' leaderboard
   void ReportWonRun();                     // to the statistics; a loss with its music
   void ReportLostRun();

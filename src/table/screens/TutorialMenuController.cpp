@@ -1,14 +1,12 @@
 #include "table/screens/TutorialMenuController.h"
 
-#include "platform/touch/Button.h"
 #include "table/run/GameController.h"
 
-DESCRIBE(TutorialMenuController, closeButton)
+DESCRIBE_MORE(TutorialMenuController, Menu)
 
 void TutorialMenuController::Display() {
   GameController::Instance->canPlay = false;
-  closeButton->onClick.Join(this, [this] { Close(); });
-  Open("TutorialMenu", closeButton);
+  Open("TutorialMenu");
 }
 
 void TutorialMenuController::Close() {

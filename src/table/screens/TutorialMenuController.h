@@ -1,13 +1,9 @@
 #pragma once
 #include "app/Menu.h"
 
-class Button;
-
 // The panel that reminds of the rules in the middle of a run. Play rests while it is open.
 class TutorialMenuController : public Menu {
  public:
-  Ref<Button> closeButton;
-
   void Display() override;
   void Close() override;
   FIELDS(TutorialMenuController)

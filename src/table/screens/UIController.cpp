@@ -5,7 +5,6 @@
 #include "app/AndroidBackButtonController.h"
 #include "app/FMODAudioManager.h"
 #include "gamedata/ListExtensions.h"
-#include "mainmenu/MainController.h"
 #include "platform/base/Chance.h"
 #include "platform/base/Log.h"
 #include "platform/drawing/Image.h"
@@ -14,6 +13,7 @@
 #include "platform/touch/Button.h"
 #include "playerdata/ChallengesManager.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "playerdata/Teaching.h"
 #include "services/AdPolicyManager.h"
 #include "services/AdsMediationManager.h"
@@ -115,7 +115,7 @@ const char* ChooseDealer() {
 }  // namespace
 
 void UIController::OnStarted() {
-  MainController::OnUpdateVevozo.Join(this, [this] {
+  RecordEvents::OnGoldChanged.Join(this, [this] {
     if (Board().heroCard) UpdateHeroTexts();
   });
   pauseButton->onClick.Join(this, [this] { Pause(); });

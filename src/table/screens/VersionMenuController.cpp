@@ -4,12 +4,11 @@
 #include "platform/touch/Button.h"
 #include "table/run/GameController.h"
 
-DESCRIBE(VersionMenuController, storeAddress, storeButton, closeButton)
+DESCRIBE_MORE(VersionMenuController, Menu, storeAddress, storeButton)
 
 void VersionMenuController::Display() {
   storeButton->onClick.Join(this, [this] { GoToStore(); });
-  closeButton->onClick.Join(this, [this] { Close(); });
-  Open("VersionMenu", closeButton);
+  Open("VersionMenu");
 }
 
 void VersionMenuController::GoToStore() {

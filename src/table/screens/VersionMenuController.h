@@ -9,7 +9,7 @@ class Button;
 class VersionMenuController : public Menu {
  public:
   std::string storeAddress;  // of the game's page
-  Ref<Button> storeButton, closeButton;
+  Ref<Button> storeButton;
 
   void Display() override;
   void GoToStore();

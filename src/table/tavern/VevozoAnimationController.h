@@ -1,7 +1,7 @@
 #pragma once
-#include "platform/base/Event.h"
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
+#include "playerdata/RecordEvents.h"
 
 class MovieClip;
 
@@ -10,7 +10,7 @@ class MovieClip;
 class VevozoAnimationController : public Component {
  public:
   Ref<MovieClip> clip;
-  static inline Event<> OnVevozoReset;
+  static inline Event<>& OnVevozoReset = RecordEvents::OnVevozoReset;
   void HandleOnVevozoReset();
   FIELDS(VevozoAnimationController)
 

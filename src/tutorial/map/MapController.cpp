@@ -9,7 +9,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/text/Localization.h"
 #include "platform/touch/Button.h"
-#include "platform/touch/Layout.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 #include "tutorial/Tours.h"
 #include "tutorial/TutorialManager.h"

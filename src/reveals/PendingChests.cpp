@@ -1,40 +1,42 @@
+#include "reveals/PendingChests.h"
+
 #include "app/LoadManager.h"
 #include "platform/base/Log.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
+#include "playerdata/RecordEvents.h"
 #include "reveals/ChestUnlockMenuController.h"
 
-// Chests are opened one after the other, wherever the player is when it is their turn.
+DESCRIBE(PendingChests, ChestUnlockMenuPrefab)
 
 using Chest = Held<PendingChestUnlockData>;
 
-namespace {
+static List<Chest>& Waiting() { return Records().pendingChestUnlockData; }
 
-List<Chest>& Waiting() { return Records().pendingChestUnlockData; }
-bool CanBeShown(const Chest& chest) { return !chest || !chest->awaitingNotification; }
-
-}  // namespace
-
-List<CardData::CardType> ChestManager::ChestTypes() { return ValuesOf<CardData::CardType>().Where(IsChest); }
-
-bool ChestManager::IsShowingChests() {
-  return Waiting().Any(CanBeShown) || (Instance && Instance->chestUnlockMenu);
+void PendingChests::OnStarted() {
+  Begin();
+  RecordEvents::OnReplaced.Join(this, [this] { Begin(); });
 }
 
-void ChestManager::TakeOffOpenedChest() {
-  Waiting().Remove(shownChest);
-  shownChest = nullptr;
+// A chest that is open belongs to the records that were there.
+void PendingChests::Begin() {
+  Stop(showing);
+  if (const Ref<Reveal> open = std::exchange(ChestManager::Instance->chestUnlockMenu, nullptr))
+    Destroy(open->object);
+  showing = Start(this, CoChestUnlockCheck());
 }
 
-void ChestManager::BoostShownChest() {
-  if (shownChest) shownChest->shouldBeBoosted = true;
-}
-
-Co ChestManager::CoChestUnlockCheck() {
+Co PendingChests::CoChestUnlockCheck() {
+  co_await Until([] { return PersistentDataManager::Instance && Player().isInit; });
+  // The banners that these chests were waiting for are gone with the last session.
+  bool hasReleased = false;
+  for (const Chest& chest : Waiting())
+    if (chest && std::exchange(chest->awaitingNotification, false)) hasReleased = true;
+  if (hasReleased) Player().Save();
   co_await NextFrame();
   for (;;) {
     const std::string scene = LoadManager::Instance ? LoadManager::Instance->GetCurrentScene() : "";
-    const int index = Waiting().FindIndex(CanBeShown);
+    const int index = Waiting().FindIndex(ChestManager::CanBeShown);
     if (scene.empty() || scene == "SplashScene" || index < 0) {
       co_await Seconds(1);
       continue;
@@ -48,15 +50,15 @@ Co ChestManager::CoChestUnlockCheck() {
       continue;
     }
     co_await CoShowChest(chest, scene == "GameScene");
-    chestUnlockMenu = nullptr;
-    co_await (shownChest ? Seconds(1) : NextFrame());  // one that wasn't opened comes again
+    ChestManager::Instance->chestUnlockMenu = nullptr;
+    co_await (Waiting().Contains(chest) ? Seconds(1) : NextFrame());  // one that wasn't opened comes again
   }
 }
 
-Co ChestManager::CoShowChest(Held<PendingChestUnlockData> chest, bool isInRun) {
-  shownChest = chest;
+Co PendingChests::CoShowChest(Held<PendingChestUnlockData> chest, bool isInRun) {
   const Ref<ChestUnlockMenuController> menu = Create<ChestUnlockMenuController>(ChestUnlockMenuPrefab);
-  chestUnlockMenu = menu;
+  ChestManager::Instance->chestUnlockMenu = menu;
+  menu->waitingChest = chest;
   menu->shouldForceVariant = chest->shouldBeVariant;
   menu->chestIsBoosted =
       chest->shouldBeBoosted && (Player().unlocks->CanUnlockSkin() || Player().unlocks->CanUnlockVariant());
