@@ -19,6 +19,16 @@ struct GameMode : Record {
 };
 
 inline bool IsClassic(GameMode::Mode mode) { return mode <= GameMode::Mode::classicDelve; }  // without a hero
+inline bool IsDelve(GameMode::Mode mode) {
+  return mode == GameMode::Mode::classicDelve || mode == GameMode::Mode::standardDelve;
+}
+inline bool HasSeveralDecks(GameMode::Mode mode) { return mode >= GameMode::Mode::advanced; }
+// Bosses are among the cards still to come: in the number that the player sees, and for the moment in which
+// a chest is due.
+inline bool CountsBosses(GameMode::Mode mode) { return !IsClassic(mode) && !IsDelve(mode); }
+inline bool HasDifficulties(GameMode::Mode mode) {
+  return CountsBosses(mode) && mode != GameMode::Mode::ascension;
+}
 inline bool IsChallenge(GameMode::ModeVariant variant) {
   return variant != GameMode::ModeVariant::normal && variant != GameMode::ModeVariant::daily;
 }

@@ -45,9 +45,8 @@ void PersistentDataManager::CheckForAllGameModesCompleted() {
     return highscores->highscoreList.Any(
         [&](const Held<HighscoreData>& score) { return score->gameMode->mode == mode; });
   };
-  if (hasDelved(true) && hasDelved(false) && ValuesOf<Mode>().All([&](Mode mode) {
-        return mode == classicDelve || mode == standardDelve || hasScore(mode);
-      }))
+  if (hasDelved(true) && hasDelved(false) &&
+      ValuesOf<Mode>().All([&](Mode mode) { return IsDelve(mode) || hasScore(mode); }))
     unlocks->CompleteAchievement(AchievementData::AchievementName::achievement35, true);
 }
 

@@ -21,9 +21,10 @@ using Mode = GameMode::Mode;
 
 namespace {
 
-List<Mode> OpenModesWithout(const List<Mode>& excluded) {
-  return ValuesOf<Mode>().Where(
-      [&](Mode mode) { return !excluded.Contains(mode) && Player().IsGameModeUnlocked(mode); });
+bool IsNoDelve(Mode mode) { return !IsDelve(mode); }
+
+List<Mode> OpenModes(bool (*fits)(Mode)) {
+  return ValuesOf<Mode>().Where([&](Mode mode) { return fits(mode) && Player().IsGameModeUnlocked(mode); });
 }
 
 template <class T>
@@ -71,7 +72,7 @@ Co DailyQuestManager::CoGenerateDailyQuests(DateTime dateTime) {
   GeneralSaveData& save = Records();
   save.currentDailyQuestDateString = WriteDailyDate(dateTime);
   SeededRandom random(dateTime.Day() + dateTime.Month() + dateTime.Year());
-  const List<Mode> modes = OpenModesWithout({Mode::classicDelve, Mode::standardDelve});
+  const List<Mode> modes = OpenModes(IsNoDelve);
   List<Type> types = ValuesOf<Type>();
   constexpr int questsADay = 3;
   List<Held<DailyQuestData>> quests;
@@ -90,7 +91,6 @@ Held<DailyQuestData> DailyQuestManager::GenerateDailyQuest(SeededRandom& seededR
                                                            List<DailyQuestType>& dailyQuestTypes,
                                                            const List<Mode>& possibleGameModes,
                                                            bool isReroll) {
-  using enum GameMode::Mode;
   constexpr int heroes = 2, modes = 2;
   const Held<DailyQuestData> quest = New<DailyQuestData>();
   quest->dailyQuestType = ListExtensions::GetRandomWithSeed(dailyQuestTypes, seededRandom);
@@ -100,13 +100,11 @@ Held<DailyQuestData> DailyQuestManager::GenerateDailyQuest(SeededRandom& seededR
 
   if (quest->dailyQuestType == Type::winGame) {
     quest->gameMode = ListExtensions::GetRandomWithSeed(possibleGameModes, seededRandom);
-    if (quest->gameMode >= standard) quest->heroNames = GetAmountOfHeroNames(heroes, seededRandom, isReroll);
+    if (!IsClassic(quest->gameMode)) quest->heroNames = GetAmountOfHeroNames(heroes, seededRandom, isReroll);
   } else if (quest->dailyQuestType == Type::winGameAtDifficulty) {
     quest->requiredDifficulty = Chance::Range(3, 6);
     quest->heroNames = GetAmountOfHeroNames(heroes, seededRandom, isReroll);
-    quest->gameModes = Pick(
-        OpenModesWithout({classic, classicDraft, classicConstructed, classicDelve, standardDelve, ascension}),
-        modes, seededRandom);
+    quest->gameModes = Pick(OpenModes(HasDifficulties), modes, seededRandom);
   } else {
     quest->heroNames = GetAmountOfHeroNames(heroes, seededRandom, isReroll);
     quest->gameModes = GetAmountOfGameModes(modes, seededRandom);
@@ -132,9 +130,8 @@ List<HeroName> DailyQuestManager::GetAmountOfHeroNames(int amountNeeded, SeededR
 }
 
 List<Mode> DailyQuestManager::GetAmountOfGameModes(int amountNeeded, SeededRandom& seededRandom) {
-  using enum GameMode::Mode;
-  return Pick(OpenModesWithout({classic, classicDraft, classicConstructed, classicDelve, standardDelve}),
-              amountNeeded, seededRandom);
+  return Pick(OpenModes([](Mode mode) { return !IsClassic(mode) && !IsDelve(mode); }), amountNeeded,
+              seededRandom);
 }
 
 Held<DailyQuestData> DailyQuestManager::RerollQuest(Held<DailyQuestData> dailyQuestData) {
@@ -143,8 +140,7 @@ Held<DailyQuestData> DailyQuestManager::RerollQuest(Held<DailyQuestData> dailyQu
   List<Type> types = ValuesOf<Type>().Where([&](Type type) {
     return !quests.Any([&](const Held<DailyQuestData>& quest) { return quest->dailyQuestType == type; });
   });
-  const Held<DailyQuestData> quest =
-      GenerateDailyQuest(random, types, OpenModesWithout({Mode::classicDelve, Mode::standardDelve}), true);
+  const Held<DailyQuestData> quest = GenerateDailyQuest(random, types, OpenModes(IsNoDelve), true);
   quests[quests.IndexOf(dailyQuestData)] = quest;
   return quest;
 }

@@ -71,8 +71,8 @@ GameMode::Mode CurrentMode() { return Player().gameState->gameMode->mode; }
 // Spells that make no sense in a mode are never offered in it.
 List<CardAbility::CardName> ExcludedSpells(GameMode::Mode mode) {
   using enum CardAbility::CardName;
-  if (mode <= GameMode::Mode::classicDelve) return {Clear, Refresh};
-  if (mode <= GameMode::Mode::standardDelve) return {Clear};
+  if (IsClassic(mode)) return {Clear, Refresh};
+  if (!HasSeveralDecks(mode)) return {Clear};
   if (mode == GameMode::Mode::ascension) return {Doom};
   return {};
 }
@@ -242,7 +242,7 @@ void HeroData::Reset() {
   if (mode == classicConstructed || mode == standardConstructed) return;  // they bring their own loadout
   currentSpellCards.Clear();
   currentInventoryItems.Clear();
-  if (mode <= classicDelve) return;
+  if (IsClassic(mode)) return;
   currentSpellCards.Add(heroCardName);
   currentInventoryItems.Add(heroItemName);
 }

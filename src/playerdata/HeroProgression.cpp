@@ -51,11 +51,6 @@ void OpenSlots(HeroProgressionData& hero) {
   }
 }
 
-bool HasDifficulties(GameMode::Mode mode) {
-  using enum GameMode::Mode;
-  return List{standard, standardConstructed, standardDraft, advanced, expert}.Contains(mode);
-}
-
 // Whether the win has opened the next difficulty.
 bool OpenNextDifficulty(Unlocks& unlocks, GameMode::Mode mode, HeroData::HeroName hero, int difficulty) {
   const int next = difficulty + 1;

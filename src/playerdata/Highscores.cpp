@@ -48,8 +48,8 @@ void Highscores::KeepTheBest() {
   using enum GameMode::Mode;
   constexpr int most = 10;
   Scores all;
-  for (const GameMode::Mode mode : {classic, classicDraft, classicConstructed, standard, standardDraft,
-                                    standardConstructed, advanced, expert, ascension}) {
+  for (const GameMode::Mode mode : ValuesOf<GameMode::Mode>()) {
+    if (IsDelve(mode)) continue;
     const Scores ofMode =
         highscoreList.Where([&](const Held<HighscoreData>& score) { return score->gameMode->mode == mode; });
     if (mode != ascension) {

@@ -84,7 +84,7 @@ std::string ProblemOfSavedRun(const ActiveSaveGame& kept) {
   if (run.playerCardData->health < 1) return "a dead hero";
   if (run.maxCardActions < 1 || run.currentCardActions < 0) return "its card actions";
   // The only deck of a mode is played as a fifth one.
-  const bool hasOneDeck = kept.gameState->gameMode->mode < GameMode::Mode::advanced;
+  const bool hasOneDeck = !HasSeveralDecks(kept.gameState->gameMode->mode);
   if (run.currentDeckIndex < 0 || run.currentDeckIndex > 5 || (hasOneDeck && run.currentDeckIndex != 4))
     return "its number of decks";
   for (const List<Held<CardData>>* deck :

@@ -117,7 +117,7 @@ void ModeSelectionMenuController::Play(Held<GameMode> gameMode) {
     return DisplaySubModes(gameMode);
   if (Player().HasSaveGameForMode(gameMode) && Player().IsSaveGameCompatible(gameMode))
     return DisplaySaveGameMenu(gameMode);
-  if (gameMode->mode <= classicDelve) return RunSetUp::BeginClassic(gameMode, this);
+  if (IsClassic(gameMode->mode)) return RunSetUp::BeginClassic(gameMode, this);
   CreateAfter<HeroSelectionMenuController>(this, HeroSelectionMenuPrefab)->Display(gameMode);
 }
 

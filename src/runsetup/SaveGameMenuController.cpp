@@ -42,25 +42,17 @@ int SaveGameMenuController::Depth() const {
 std::string SaveGameMenuController::Details() const {
   const GameState& run = *Player().GetSaveGameForMode(gameMode)->gameState;
   const HeroData::HeroName hero = run.heroData->heroName;
-  const std::string modeName = NameOfGame(*gameMode), heroName = NameOfHero(hero);
-  const auto depth = [this] { return Localization::Get("game.depth") + ": " + std::to_string(Depth()); };
-  switch (gameMode->mode) {
-    case classic:
-    case classicDraft:
-    case classicConstructed:
-      return modeName;
-    case classicDelve:
-      return modeName + ", " + depth();
-    case standardDelve:
-      return modeName + ", " + heroName + ", " + depth();
-    case ascension:
-      return modeName + ": " +
-             std::to_string(Player().highscores->GetAscensionHighscoreForHero(hero)->current) + ", " +
-             heroName;
-    default:
-      return modeName + ", " + heroName + ", " + Localization::Get("game.difficulty") + ": " +
-             std::to_string(run.difficulty);
-  }
+  const GameMode::Mode mode = gameMode->mode;
+  const auto counted = [](const char* term, int number) {
+    return ", " + Localization::Get(term) + ": " + std::to_string(number);
+  };
+  std::string text = NameOfGame(*gameMode);
+  if (mode == ascension)
+    text += ": " + std::to_string(Player().highscores->GetAscensionHighscoreForHero(hero)->current);
+  if (!IsClassic(mode)) text += ", " + NameOfHero(hero);
+  if (IsDelve(mode)) text += counted("game.depth", Depth());
+  if (HasDifficulties(mode)) text += counted("game.difficulty", run.difficulty);
+  return text;
 }
 
 // ---------------------------------------------------------------- the answer
@@ -102,10 +94,10 @@ void SaveGameMenuController::Abandon() {
 }
 
 void SaveGameMenuController::BeginAnew(const ActiveSaveGame& abandoned) {
-  if (gameMode->mode == classicDelve || gameMode->mode == standardDelve)
+  if (IsDelve(gameMode->mode))
     Player().highscores->DecreaseDelveLevelForModeAndHero(gameMode->mode,
                                                           abandoned.gameState->heroData->heroName);
-  if (gameMode->mode <= classicDelve)
+  if (IsClassic(gameMode->mode))
     RunSetUp::BeginClassic(gameMode, lastOpenedMenu);
   else if (IsChallenge(gameMode->variant))
     FailChallenge();

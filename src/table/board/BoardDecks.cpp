@@ -139,11 +139,8 @@ int BoardController::GetBossFrequency(int deckSize, int bossCount) const {
 }
 
 float BoardController::GetTotalDeckPercentDealt() const {
-  using enum GameMode::Mode;
-  static const List<GameMode::Mode> countingBosses{standard, standardDraft, standardConstructed,
-                                                   advanced, expert,        ascension};
   if (totalDeckSize <= 0) return 0;
-  const int bosses = countingBosses.Contains(CurrentMode()) ? bossDeck.Count() : 0;
+  const int bosses = CountsBosses(CurrentMode()) ? bossDeck.Count() : 0;
   const float remaining = float(deck.Count() + spellDeck.Count() + bosses);
   return Clamp01((totalDeckSize - remaining) / totalDeckSize);
 }

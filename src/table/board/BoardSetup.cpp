@@ -169,7 +169,7 @@ Co BoardController::CoSetup(bool isNextDeck) {
   Log("SETUP: " + NameOf(mode));
 
   deck = BaseDeck();
-  if (mode >= advanced) {
+  if (HasSeveralDecks(mode)) {
     deck = GenerateDecks(deck)[currentDeckIndex];
   } else {
     currentDeckIndex = 4;  // a single deck is played by the rules of a run's fifth

@@ -91,9 +91,7 @@ Held<CardData> NewBoss(BossType boss) {
 }
 
 bool IsBossRush() { return CurrentVariant() == GameMode::ModeVariant::challengeBossRush; }
-bool IsStandardMode() {
-  return CurrentMode() >= GameMode::Mode::standard && CurrentMode() <= GameMode::Mode::standardDelve;
-}
+bool IsStandardMode() { return !IsClassicMode() && !HasSeveralDecks(CurrentMode()); }
 
 }  // namespace
 
@@ -163,8 +161,8 @@ Held<CardData> BoardController::GetRandomBossCard() {
 }
 
 void BoardController::AddBossCard() {
-  const bool isRandom = CurrentMode() >= GameMode::Mode::advanced;
-  const Held<CardData> boss = isRandom ? GetRandomBossCard() : GetBossCardData(NewBoss(BossType::hoerni));
+  const Held<CardData> boss =
+      HasSeveralDecks(CurrentMode()) ? GetRandomBossCard() : GetBossCardData(NewBoss(BossType::hoerni));
   PlayerUnlocks().DiscoverBossType(boss->cardBossType);
   bossDeck = {boss};
 }

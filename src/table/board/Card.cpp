@@ -220,6 +220,33 @@ void Card::OnCardActionPerformedHandler() {
           Stickers().CoActivateStickerOnCard(sticker, this));
 }
 
+// ---------------------------------------------------------------- turning up
+
+// What a card does when it has been seen. Count and Crossbow follow each other without a wait between:
+// several cards turn at once, and the third monster fires it.
+Co Card::CoWhenTurned(bool isFront, bool isDrawnFromGaze) {
+  if (!GameController::Instance) co_return;
+  if (isFront && isMonsterCard() && currentLane && !isDrawnFromGaze) {
+    if (HasItem(ItemName::Apple)) Items().EatApple();
+    ++Board().revealedMonsterCards;
+    if (HasItem(ItemName::Crossbow)) co_await Items().CoCrossbow(this);
+    if (!IsInPlay(this)) co_return;
+  }
+  if (cardClass == CardClass::spell && !isDrawnFromGaze) {
+    const SpellName spell = cardData->cardAbility->cardName;
+    if (!Board().discoveredSpells.Contains(spell)) Board().discoveredSpells.Add(spell);
+  }
+  if (!isFront || hasBeenRevealed) co_return;
+  hasBeenRevealed = true;
+  if (isDrawnFromGaze) co_return;
+  if (isMonsterCard() && isBoss()) {
+    const BossType boss = cardData->cardBossType;
+    PlayCue(IsBarkeeper(boss) ? MusicName::barkeeperCue
+                              : EnumExtensions::ToEnum<MusicName>(NameOf(boss) + "Cue"));
+  }
+  co_await Stickers().CoActAt(StickerAbilityController::Moment::Reveal, this);
+}
+
 // ---------------------------------------------------------------- crates
 
 Co Card::CoOpenCrate(int) {  // the coin's value does not depend on the crate's

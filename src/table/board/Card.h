@@ -64,6 +64,7 @@ class Card : public Component {
   void AddSticker(Held<StickerData> stickerData);
   void RefreshStickers(List<Held<StickerData>> stickerData);
 
+  Co CoWhenTurned(bool isFront, bool isDrawnFromGaze);  // what follows when it has been seen
   Co CoActivateSticker();
   Co CoOpenCrate(int obstacleValue);
   // `forceDissolve`: it was defeated or destroyed, and counts as such; `forceRemove`: it is only taken away,

@@ -6,17 +6,12 @@
 #include "platform/objects/App.h"
 #include "platform/text/Text.h"
 #include "playerdata/Player.h"
-#include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/cards/CardUI.h"
 #include "table/cards/Dissolve.h"
 #include "table/cards/TextUtility.h"
-#include "table/items/InventoryController.h"
-#include "table/items/ItemAmounts.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
-#include "table/spells/SpellSteps.h"
-#include "table/spells/StickerAbilityController.h"
 
 namespace {
 
@@ -72,42 +67,7 @@ Co CardUI::CoToggleCardSide(bool isFront, float speedMult, float baseDuration, b
   co_await Seconds(pause);
   shadow->SetParent(object);
   isTurningUp = false;
-  co_await CoReveal(isFront, isDrawnFromGaze);
-}
-
-// What a card does when it has been seen. Count and Crossbow follow each other without a wait between:
-// several cards turn at once, and the third monster fires it.
-Co CardUI::CoReveal(bool isFront, bool isDrawnFromGaze) {
-  if (!GameController::Instance) co_return;
-  if (isFront && card->isMonsterCard() && card->currentLane && !isDrawnFromGaze) {
-    if (HasItem(ItemName::Apple)) EatApple();
-    ++Board().revealedMonsterCards;
-    if (HasItem(ItemName::Crossbow)) co_await Items().CoCrossbow(card);
-    if (!IsInPlay(card)) co_return;
-  }
-  if (card->cardClass == CardClass::spell && !isDrawnFromGaze) {
-    const SpellName spell = card->cardData->cardAbility->cardName;
-    if (!Board().discoveredSpells.Contains(spell)) Board().discoveredSpells.Add(spell);
-  }
-  if (!isFront || card->hasBeenRevealed) co_return;
-  card->hasBeenRevealed = true;
-  if (isDrawnFromGaze) co_return;
-  if (card->isMonsterCard() && card->isBoss()) {
-    const BossType boss = card->cardData->cardBossType;
-    PlayCue(IsBarkeeper(boss) ? MusicName::barkeeperCue
-                              : EnumExtensions::ToEnum<MusicName>(NameOf(boss) + "Cue"));
-  }
-  co_await Stickers().CoActAt(StickerAbilityController::Moment::Reveal, card);
-}
-
-void CardUI::EatApple() {
-  const Ref<Card> hero = Board().heroCard;
-  const int heal = AmountOf(ItemName::Apple);
-  Board().HealHeroWithOverhealReturn(heal, false);
-  TrailFromItem(ItemName::Apple, hero);
-  Items().ShakeItem(ItemName::Apple);
-  ShowHeal(hero, heal);
-  ShowFx("GAIN_HEALTH_FX", hero);
+  co_await card->CoWhenTurned(isFront, isDrawnFromGaze);
 }
 
 void CardUI::ToggleDrag(bool isActive, bool isTurning) {

@@ -13,8 +13,8 @@ class Image;
 class Text;
 class Tween;
 
-// The view of a card: face, texts, stickers, flips and dissolves. It reads the card and never decides a rule,
-// except that turning a card face up reveals it (CardFlips.cpp).
+// The view of a card: face, texts, stickers, flips and dissolves. It reads the card and never decides a rule:
+// when it has turned, the card does what follows.
 class CardUI : public Component {
  public:
   using CardVariant = UnlockedSpellCardVariantData::CardVariant;
@@ -72,8 +72,6 @@ class CardUI : public Component {
   bool SetupMonsterArt();
   void SetupHeroWeapon();
   Held<Tween> glide;
-  Co CoReveal(bool isFront, bool isDrawnFromGaze);
-  void EatApple();
   void DriftUp();
   void FadeTexts(float seconds = 0.5f);
   void ShowHeroOnCardImage();

@@ -65,6 +65,7 @@ class InventoryController : public Component {
 
   // ---- the effects
   Co CoAnvil(Ref<Card> swordCard);
+  void EatApple();
   Co CoBait();
   Co CoBelt();
   Co CoBlacksmithhammer(Ref<PlayerCardSlot> backpack);

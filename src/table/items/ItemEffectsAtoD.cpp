@@ -28,6 +28,17 @@ Co InventoryController::CoAnvil(Ref<Card> swordCard) {
   co_await NextFrame();
 }
 
+// A bite for each monster that turns up.
+void InventoryController::EatApple() {
+  const Ref<Card> hero = Board().heroCard;
+  const int heal = AmountOf(ItemName::Apple);
+  Board().HealHeroWithOverhealReturn(heal, false);
+  TrailFromItem(ItemName::Apple, hero);
+  ShakeItem(ItemName::Apple);
+  ShowHeal(hero, heal);
+  ShowFx("GAIN_HEALTH_FX", hero);
+}
+
 Co InventoryController::CoBait() {
   const Ref<Card> kept = Board().GetPlayerCardSlot(SlotType::backpack)->currentCard;
   if (kept && kept->isMonsterCard()) co_await CoStrike(ItemName::Bait, kept, AmountOf(ItemName::Bait));

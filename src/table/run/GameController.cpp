@@ -144,7 +144,7 @@ Co GameController::CoRestartRun() {
   const Held<GameMode> mode = CurrentGame().gameMode;
   if (const Held<ActiveSaveGame> saved = Player().GetSaveGameForMode(mode)) {
     const GameMode::Mode savedMode = saved->activeSaveGameMode->mode;
-    if (savedMode == GameMode::Mode::classicDelve || savedMode == GameMode::Mode::standardDelve)
+    if (IsDelve(savedMode))
       Player().highscores->DecreaseDelveLevelForModeAndHero(savedMode, saved->gameState->heroData->heroName);
   }
   Player().DeleteGameSaveForMode(mode);

@@ -34,8 +34,7 @@ using enum GameMode::Mode;
 
 // The deck is cleared, but it didn't bring what the delve or the gauntlet asks for.
 bool IsTooPoor() {
-  if (CurrentMode() == classicDelve || CurrentMode() == standardDelve)
-    return Game().gold < Game().delveGoldRequirement;
+  if (IsDelve(CurrentMode())) return Game().gold < Game().delveGoldRequirement;
   const Held<ChallengeData> challenge =
       IsChallenge(CurrentVariant()) ? ChallengesManager::Current() : Held<ChallengeData>();
   return challenge && challenge->IsGameLost();

@@ -7,9 +7,10 @@ class Card;
 // which there may be a hint.
 struct RunEvents {
   static inline Event<> OnLessonDue;
-  static inline Event<Ref<Card>> OnChestSpawned,
-      OnCrateSpawned;  // it lies on top, and play has been given back
-  static inline Event<Ref<Card>> OnCursedGoldSpawned, OnMonsterInHand;  // in the middle of a move or a deal
+  // On top of a lane, when play is given back.
+  static inline Event<Ref<Card>> OnChestSpawned, OnCrateSpawned;
+  // In the middle of a move or a deal.
+  static inline Event<Ref<Card>> OnCursedGoldSpawned, OnMonsterInHand;
   static inline Event<> OnOnlySellingLeft;
-  static inline Event<> OnPlayGivenBack;  // after all that
+  static inline Event<> OnPlayGivenBack;  // the others of this moment have been told
 };

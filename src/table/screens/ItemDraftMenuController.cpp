@@ -35,17 +35,15 @@ bool ItemDraftMenuController::IsBarFull() const {
 }
 
 void ItemDraftMenuController::Select(Held<InventoryItemData> itemData) {
-  using enum GameMode::Mode;
   const ItemName item = itemData->inventoryItemName;
-  const GameMode::Mode mode = CurrentMode();
-  if (mode == standardDraft) {
+  if (CurrentMode() == GameMode::Mode::standardDraft) {
     CurrentGame().heroData->currentInventoryItems.Add(item);
     draftedItems.Add(item);
     if (draftedItems.Count() == 4 || (IsBarFull() && !IsDaily()))
       Close();
     else
       CreateDraft();
-  } else if (mode == advanced || mode == expert || mode == ascension) {
+  } else if (HasSeveralDecks(CurrentMode())) {
     Game().lastDraftedItem = item;
     Close();
   }

@@ -36,25 +36,14 @@ int Depth() { return Player().highscores->DelveDepth(CurrentMode(), CurrentGame(
 
 // "Expert, Difficulty 3": what is played, and how hard or how deep.
 std::string DescribeGame() {
-  using enum GameMode::Mode;
   const GameState& game = CurrentGame();
   const std::string name = NameOfGame(*game.gameMode);
   const auto with = [](const char* term, int number) {
     return ", " + Localization::Get(term) + " " + std::to_string(number);
   };
-  switch (CurrentMode()) {
-    case classic:
-    case classicDraft:
-    case classicConstructed:
-      return name;
-    case classicDelve:
-    case standardDelve:
-      return name + with("game.depth", Depth());
-    case ascension:
-      return name + " " + std::to_string(AscensionLevel());
-    default:
-      return name + with("game.difficulty", game.difficulty);
-  }
+  if (IsDelve(CurrentMode())) return name + with("game.depth", Depth());
+  if (HasDifficulties(CurrentMode())) return name + with("game.difficulty", game.difficulty);
+  return CurrentMode() == GameMode::Mode::ascension ? name + " " + std::to_string(AscensionLevel()) : name;
 }
 
 }  // namespace

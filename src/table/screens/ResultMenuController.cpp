@@ -179,9 +179,7 @@ void ResultMenuController::ShowTexts(bool isWin) {
 }
 
 void ResultMenuController::ShowDifficulty() {
-  static const List<GameMode::Mode> withDifficulty{standard, standardDraft, standardConstructed, advanced,
-                                                   expert};
-  difficultyUI->SetActive(withDifficulty.Contains(CurrentMode()));
+  difficultyUI->SetActive(HasDifficulties(CurrentMode()));
   difficultyText->SetText(std::to_string(CurrentGame().difficulty));
 }
 

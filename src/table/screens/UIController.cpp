@@ -161,9 +161,9 @@ void UIController::UpdateLevel() {
   if (CurrentVariant() == GameMode::ModeVariant::challengeGreedGauntlet)
     ShowGoldRequired(GoldLeftOfGauntlet());
   const GameMode::Mode mode = CurrentMode();
-  if (mode == advanced || mode == expert || mode == ascension)
+  if (HasSeveralDecks(mode))
     ShowLevel(std::to_string(Board().currentDeckIndex + 1) + "/" + std::to_string(LastDeckIndex() + 1));
-  if (mode == classicDelve || mode == standardDelve) {
+  if (IsDelve(mode)) {
     const Held<DeleveHighscore> record =
         Player().highscores->GetDelveHighscoreForMode(mode, CurrentGame().heroData->heroName);
     ShowLevel(record ? std::to_string(record->current) : "");
@@ -188,9 +188,7 @@ void UIController::UpdateDeckText() {
   int monsters = board.deck.CountOf(
       [](const Held<CardData>& card) { return card->cardClass == CardData::CardClass::monster; });
   int total = board.deck.Count() + board.spellDeck.Count();
-  static const List<GameMode::Mode> withBosses{standard, standardDraft, standardConstructed,
-                                               advanced, expert,        ascension};
-  if (!IsTutorial() && withBosses.Contains(CurrentMode())) {
+  if (!IsTutorial() && CountsBosses(CurrentMode())) {
     total += board.bossDeck.Count();
     monsters += board.bossDeck.Count();
   }
@@ -294,8 +292,7 @@ Ref<BoostVevozoMenuController> UIController::DisplayBoostVevozoMenu() {
 // ---------------------------------------------------------------- the end of a run
 
 std::function<void()> UIController::BookResult(bool isWin) {
-  if (CurrentMode() == classicDelve || CurrentMode() == standardDelve)
-    return Book<DelveResultMenuController>(this, DelveResultMenuPrefab, isWin);
+  if (IsDelve(CurrentMode())) return Book<DelveResultMenuController>(this, DelveResultMenuPrefab, isWin);
   if (IsChallenge(CurrentVariant())) return Book<ChallengeEndMenu>(this, ChallengeResultMenuPrefab, isWin);
   return Book<ResultMenuController>(this, ResultMenuPrefab, isWin);
 }
