@@ -8,10 +8,10 @@
 #include "services/AdPolicyManager.h"
 #include "services/AdsMediationManager.h"
 #include "services/RewardedAd.h"
-#include "shop/AdOrCoins.h"
 #include "shop/TavroIAPManager.h"
 #include "support/RunFixture.h"
 #include "support/StoreAndAds.h"
+#include "table/screens/AdOrCoins.h"
 
 namespace {
 

@@ -17,10 +17,10 @@
 #include "playerdata/Player.h"
 #include "playerdata/QuestCounter.h"
 #include "playerdata/RecordEvents.h"
-#include "shop/AdOrCoins.h"
 #include "table/board/Card.h"
 #include "table/cards/TextUtility.h"
 #include "table/run/GameController.h"
+#include "table/screens/AdOrCoins.h"
 #include "widgets/Completion.h"
 
 DESCRIBE(DailyQuestItemController, TaskHeadlineText, taskDescText, taskProgressText, progressText,

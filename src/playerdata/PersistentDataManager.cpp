@@ -1,5 +1,6 @@
 #include "playerdata/PersistentDataManager.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "online/InternetUtility.h"
@@ -219,6 +220,11 @@ void PersistentDataManager::ResetProgress() {
   Preferences::Game().DeleteAll();
   Preferences::Game().Save();
   Files::Delete(saveFileName);
+}
+
+void PersistentDataManager::ChangeTreasure(int by) {
+  generalSaveData->treasure = std::max(0, generalSaveData->treasure + by);
+  RecordEvents::OnMoneyChanged.Raise();
 }
 
 // ---------------------------------------------------------------- the time played

@@ -59,6 +59,9 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   std::string GetSaveFileJson() const;
   void ResetProgress();  // deletes all settings and the save; what is in play stays until `CoInit`
 
+  // ---- treasure
+  void ChangeTreasure(int by);  // a price is less than nothing; nobody is left in debt. Doesn't save
+
   // ---- the time played
   void AddSessionTime();  // saves
   void StartTimerCoroutine();

@@ -9,11 +9,9 @@
 #include "playerdata/BallancingData.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
-#include "playerdata/RecordEvents.h"
 #include "reveals/ChestUnlockMenuController.h"
-#include "services/RewardedAd.h"
 #include "table/cards/TextUtility.h"
-#include "table/screens/CurrencySelectionMenuController.h"
+#include "table/screens/AdOrCoins.h"
 
 // Before its first tap a chest may offer to hold card art or a variant, for an advertisement or some
 // treasure.
@@ -78,25 +76,15 @@ void ChestUnlockMenuController::Boost() { Start(this, CoBoost()); }
 
 // Neither button answers again until it is paid or called off. What was paid stays with the chest.
 Co ChestUnlockMenuController::CoBoost() {
-  using enum CurrencySelectionData::CurrencySelectionType;
   LetBoostAnswer(false);
-  bool isPaid = false;
-  if (Records().treasure >= fee) {
-    const auto chooser = CurrencySelectionMenuController::Ask({{ads, 1}, {treasure, fee}});
-    co_await Until([chooser] { return chooser->IsAnswered(); });
-    if (chooser->selectedType == canceled) co_return LetBoostAnswer(true);
-    isPaid = chooser->selectedType == treasure;
-    if (isPaid) Records().treasure -= fee;
-  }
-  if (!isPaid) {
-    const Held<RewardedAd> ad = RewardedAd::Show(RewardedAd::Placement::Chest_Boost);
-    co_await ad;
-    isPaid = ad->isWatched;
-  }
-  if (!isPaid) co_return CancleBoost();
+  const Held<AdOrCoins> payment =
+      AdOrCoins::Ask(AdOrCoins::Coin::treasure, fee, RewardedAd::Placement::Chest_Boost);
+  co_await payment;
+  if (payment->isCalledOff) co_return LetBoostAnswer(true);
+  if (!payment->isAgreed) co_return CancleBoost();
+  payment->Take();
   chestIsBoosted = true;
   if (waitingChest) waitingChest->shouldBeBoosted = true;  // also if it is shown again
   Player().Save();
-  RecordEvents::OnMoneyChanged.Raise();
   Start(this, CoHideBoostUI());
 }

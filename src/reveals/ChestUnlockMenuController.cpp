@@ -18,7 +18,6 @@
 #include "playerdata/GameDataManager.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
-#include "playerdata/RecordEvents.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
 #include "table/cards/CardUI.h"
@@ -145,9 +144,8 @@ ChestUnlockMenuController::Loot ChestUnlockMenuController::Grant(const ChestMana
     return {New<CardData>(CardClass::currency, gold)};
   }
   if (rewardType == RewardType::Treasure) {
-    Records().treasure += drawn.treasure;
+    Player().ChangeTreasure(drawn.treasure);
     Player().Save();
-    RecordEvents::OnMoneyChanged.Raise();
     return {New<CardData>(CardClass::treasure, drawn.treasure)};
   }
   if (rewardType == RewardType::Variant) {

@@ -20,6 +20,6 @@ Held<CardData> FreeCurrencyPurchaseItemController::Content() const {
 }
 
 ShopGoods FreeCurrencyPurchaseItemController::Grant() {
-  Records().treasure += offer->freeCurrencyOfferData->currencyAmount;
+  Player().ChangeTreasure(offer->freeCurrencyOfferData->currencyAmount);
   return {.hasTreasure = true};
 }

@@ -8,7 +8,7 @@
 #include "shop/ShopMenuController.h"
 #include "table/board/Card.h"
 #include "table/cards/TextUtility.h"
-#include "table/screens/CurrencySelectionMenuController.h"
+#include "table/screens/AdOrCoins.h"
 
 DESCRIBE(FreeOfferRow, buyButton, buyButtonText, overlay, headlineText, card)
 
@@ -26,24 +26,13 @@ void FreeOfferRow::SetupButton() {
 }
 
 Co FreeOfferRow::CoBuy() {
-  using enum CurrencySelectionData::CurrencySelectionType;
-  if (Gold() >= Fee()) {
-    const auto chooser = CurrencySelectionMenuController::Ask({{ads, 1}, {currency, Fee()}});
-    co_await Until([chooser] { return chooser->IsAnswered(); });
-    if (chooser->selectedType == currency) co_return Take(Fee());
-    if (chooser->selectedType == canceled) co_return;
-  }
-  const Held<RewardedAd> ad = RewardedAd::Show(Placement());
-  co_await ad;
-  if (ad->isWatched) Take(0);
-}
-
-void FreeOfferRow::Take(int gold) {
-  if (IsSold() || Gold() < gold) return;
+  const Held<AdOrCoins> payment = AdOrCoins::Ask(AdOrCoins::Coin::currency, Fee(), Placement());
+  co_await payment;
+  if (!payment->isAgreed || IsSold()) co_return;
   ShopGoods goods;
   {
     const OneSave together;
-    if (gold > 0) Player().unlocks->RemoveGoldFromVevozo(gold);
+    payment->Take();
     goods = Grant();
     offer->offerWasPurchased = true;
   }

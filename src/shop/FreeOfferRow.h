@@ -21,7 +21,4 @@ class FreeOfferRow : public ShopOfferRow {
   virtual Held<CardData> Content() const = 0;
   virtual ShopGoods Grant() = 0;
   Co CoBuy() override;
-
- private:
-  void Take(int gold);
 };

@@ -73,7 +73,7 @@ void HeroPurchaseItemController::Take(int gold, int treasure) {
   {
     const OneSave together;
     if (gold > 0) Player().unlocks->RemoveGoldFromVevozo(gold);
-    Records().treasure -= treasure;
+    Player().ChangeTreasure(-treasure);
     goods = GrantHero(offer->HeroData);
   }
   shopMenu->Unpack(goods);

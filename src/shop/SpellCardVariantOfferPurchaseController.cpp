@@ -43,7 +43,7 @@ Co SpellCardVariantOfferPurchaseController::CoBuy() {
   const Held<SpellVariantOfferData> variant = offer->spellVariantOfferData;
   {
     const OneSave together;
-    Records().treasure -= cost;
+    Player().ChangeTreasure(-cost);
     offer->offerWasPurchased = true;
     Player().UnlockVariantForSpellCard(variant->cardName, variant->cardVariant);
   }

@@ -62,7 +62,7 @@ Granted GrantStarterPack() {
   const Held<StarterOfferData> pack = Records().shopOfferData->starterOffers.First();
   Granted goods = GrantPack(pack->cardAmount, pack->itemAmount);
   if (!goods) return {};
-  Records().treasure += pack->currencyAmount;
+  Player().ChangeTreasure(pack->currencyAmount);
   goods->hasTreasure = true;
   Records().hasPurchasedStarterOffer = true;
   MarkSold(Type::StarterOffer);

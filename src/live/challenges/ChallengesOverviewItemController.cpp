@@ -13,8 +13,8 @@
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
 #include "playerdata/RecordEvents.h"
-#include "shop/AdOrCoins.h"
 #include "table/cards/TextUtility.h"
+#include "table/screens/AdOrCoins.h"
 
 DESCRIBE_MORE(ChallengesOverviewItemController, ModeBoard, challengeDescText, timeleftText, restartButtonText,
               restartButton)

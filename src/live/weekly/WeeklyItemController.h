@@ -3,8 +3,8 @@
 
 #include "platform/base/DateTime.h"
 #include "platform/scenes/Template.h"
-#include "shop/AdOrCoins.h"
 #include "table/daily/DailyHighscoreData.h"
+#include "table/screens/AdOrCoins.h"
 #include "table/screens/ModeBoard.h"
 
 class Button;

@@ -1,10 +1,7 @@
-#include "shop/AdOrCoins.h"
-
-#include <algorithm>
+#include "table/screens/AdOrCoins.h"
 
 #include "platform/device/Services.h"
 #include "playerdata/Player.h"
-#include "shop/ShopMenuController.h"
 
 Held<AdOrCoins> AdOrCoins::Ask(Coin coin, int fee, RewardedAd::Placement placement) {
   const Held<AdOrCoins> payment = New<AdOrCoins>();
@@ -31,6 +28,7 @@ Co AdOrCoins::CoAsk(Held<AdOrCoins> payment, RewardedAd::Placement placement) {
     payment->isWatched = ad->isWatched;
   }
   payment->isAgreed = payment->isWatched || choice == payment->coin;
+  payment->isCalledOff = choice == Coin::canceled;
   payment->End();
 }
 
@@ -43,6 +41,5 @@ void AdOrCoins::Take() {
   if (isWatched || !isAgreed) return;
   PersistentDataManager& player = Player();
   if (coin == Coin::currency) return player.unlocks->RemoveGoldFromVevozo(fee);
-  player.generalSaveData->treasure -= std::min(fee, player.generalSaveData->treasure);
-  ShopMenuController::OnUpdateCurrencyUI.Raise();
+  player.ChangeTreasure(-fee);
 }

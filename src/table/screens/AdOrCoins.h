@@ -16,7 +16,8 @@ class AdOrCoins : public Pending {
 
   bool isAgreed = false;  // watched, or the coins are there to be taken
   bool isWatched = false;
-  void Take();  // doesn't save
+  bool isCalledOff = false;  // he was asked, and has chosen neither
+  void Take();               // doesn't save
   ~AdOrCoins() override;
   static Held<AdOrCoins> Ask(Coin coin, int fee, RewardedAd::Placement placement);
 
