@@ -40,6 +40,7 @@
 #include "runsetup/ModeMenuLockedItemController.h"
 #include "runsetup/ModeSelectionMenuController.h"
 #include "runsetup/SaveGameMenuController.h"
+#include "support/FullPlayer.h"
 #include "support/RandomPlayer.h"
 #include "support/RunFixture.h"
 #include "table/board/BoardController.h"
@@ -68,11 +69,8 @@ struct MainMenuTest : testing::Test, RunFixture {
     Scenes::Load("MainScene");
     Wait(2);
   }
-  static void OwnEverything() {
-    for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true))
-      PlayerUnlocks().unlockedSpellCards.Add(spell->cardName);
-    for (const Held<InventoryItemData>& item : GameDataManager::Instance->GetAllNonClassItems())
-      PlayerUnlocks().unlockedItems.Add(item->inventoryItemName);
+  static void OwnCollectionAndHeroes() {
+    OwnCollection();
     PlayerUnlocks().unlockedHeroes = ValuesOf<HeroName>();
     PlayerUnlocks().unlockedHeroes.Remove(HeroName::Knight);
   }
@@ -208,7 +206,7 @@ TEST_F(MainMenuTest, FromTheMenuThroughARunAndBack) {
 TEST_F(MainMenuTest, NineModesArePlayedFromHere) {
   for (const GameMode::Mode mode : {advanced, classicConstructed})
     EXPECT_FALSE(Player().IsGameModeUnlocked(mode));
-  OwnEverything();
+  OwnCollectionAndHeroes();
   for (const GameMode::Mode mode : ValuesOf<GameMode::Mode>()) EXPECT_TRUE(Player().IsGameModeUnlocked(mode));
   const Held<AchievementSetData> tavern = PlayerUnlocks().achievementSets[6];
   tavern->isUnlocked = tavern->isActive = true;
@@ -301,7 +299,7 @@ TEST_F(MainMenuTest, NotNowKeepsTheRun) {
 }
 
 TEST_F(MainMenuTest, OnlyTheFirstAnswerCountsForARunThatWasLeft) {
-  OwnEverything();
+  OwnCollectionAndHeroes();
   for (const bool goesOn : {true, false}) {
     Begin({.mode = standard});
     OpenMainMenu();
@@ -324,7 +322,7 @@ TEST_F(MainMenuTest, OnlyTheFirstAnswerCountsForARunThatWasLeft) {
 }
 
 TEST_F(MainMenuTest, AnAnswerAboutARunThatIsGoneJustCloses) {
-  OwnEverything();
+  OwnCollectionAndHeroes();
   OpenMainMenu();
   OpenModes();
   for (const bool goesOn : {true, false}) {
@@ -341,7 +339,7 @@ TEST_F(MainMenuTest, AnAnswerAboutARunThatIsGoneJustCloses) {
 }
 
 TEST_F(MainMenuTest, TheBackKeyIsNoAnswerToWhetherARunGoesOn) {
-  OwnEverything();
+  OwnCollectionAndHeroes();
   LeaveRun(expert);
   OpenMainMenu();
   OpenModes();
@@ -365,7 +363,7 @@ TEST_F(MainMenuTest, TheBackKeyIsNoAnswerToWhetherARunGoesOn) {
 }
 
 TEST_F(MainMenuTest, GivingUpADelveLeadsUpByOne) {
-  OwnEverything();
+  OwnCollectionAndHeroes();
   const Held<DeleveHighscore> record = New<DeleveHighscore>();
   record->mode = standardDelve;
   record->HeroName = HeroName::Imp;
@@ -429,7 +427,7 @@ TEST_F(MainMenuTest, AClosedModeCountsWhatThePlayerHas) {
 }
 
 TEST_F(MainMenuTest, ListsThatFollowEachOtherQuicklyDontMix) {
-  OwnEverything();
+  OwnCollectionAndHeroes();
   OpenMainMenu();
   OpenModes();
   const Ref<ModeSelectionMenuController> menu = FindComponent<ModeSelectionMenuController>();
@@ -511,7 +509,7 @@ TEST_F(MainMenuTest, ADifficultyIsPlayedOnceItWasEarned) {
   earned->difficulty = 2;
   PlayerUnlocks().unlockedModeDifficulties.Add(earned);
   Player().UpdateModeDifficulty(expert, HeroName::Froggo, 2147483647);  // from a damaged save
-  OwnEverything();
+  OwnCollectionAndHeroes();
   OpenMainMenu();
   OpenModes();
   ChooseMode(expert);
@@ -533,7 +531,7 @@ TEST_F(MainMenuTest, ADifficultyIsPlayedOnceItWasEarned) {
 }
 
 TEST_F(MainMenuTest, EachAttemptAtTheAscensionCountsOnce) {
-  OwnEverything();
+  OwnCollectionAndHeroes();
   OpenMainMenu();
   OpenModes();
   ChooseMode(ascension);

@@ -8,6 +8,7 @@
 #include "playerdata/GameDataManager.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "reveals/ReturnRewardManager.h"
+#include "support/FullPlayer.h"
 #include "support/PlayerFixture.h"
 #include "table/run/GameController.h"
 #include "table/run/GameSaveController.h"
@@ -30,9 +31,8 @@ struct RewardsTest : testing::Test, PlayerFixture {
   DailyQuestManager& quests = *DailyQuestManager::Instance;
 
   RewardsTest() { DateTime::SetTestTime(DateTime::Of(2026, 3, 5, 12)); }
-  void OwnEverything() {
-    OwnSpells(100);
-    OwnItems(100);
+  void OwnCollectionAndFroggo() {
+    OwnCollection();
     unlocks->unlockedHeroes = {HeroName::Froggo};
   }
   List<Held<PendingChestUnlockData>>& Waiting() { return player.generalSaveData->pendingChestUnlockData; }
@@ -61,7 +61,7 @@ TEST_F(RewardsTest, TwoChallengesADayForEverybody) {
 }
 
 TEST_F(RewardsTest, ThePlayersOwnChallenge) {
-  OwnEverything();
+  OwnCollectionAndFroggo();
   ChallengesManager& challenges = *ChallengesManager::Instance;
   const Held<ChallengeData> bosses = challenges.CreateNewChallenge(Challenge::BossRush, 64);
   EXPECT_EQ(bosses->heroCardNames.Count(), 5);
@@ -140,7 +140,7 @@ TEST_F(RewardsTest, AChallengesRunGoesOnOnlyWithItsChallenge) {
 // ---------------------------------------------------------------- quests
 
 TEST_F(RewardsTest, EverybodyHasTheSameQuestsOfTheDay) {
-  OwnEverything();
+  OwnCollectionAndFroggo();
   quests.UpdateQuests();
   Wait(1);
   EXPECT_FALSE(player.generalSaveData->dailyQuests);  // they must be unlocked first
@@ -176,7 +176,7 @@ TEST_F(RewardsTest, EverybodyHasTheSameQuestsOfTheDay) {
 }
 
 TEST_F(RewardsTest, WonRunsCountTowardsTheQuests) {
-  OwnEverything();
+  OwnCollectionAndFroggo();
   unlocks->dailyQuestsUnlocked = true;
   Begin();
   Game().damageDealt = 100;

@@ -12,6 +12,7 @@
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 #include "reveals/ChestUnlockMenuController.h"
+#include "support/FullPlayer.h"
 #include "support/RunFixture.h"
 #include "table/board/BoardController.h"
 #include "table/board/Card.h"
@@ -47,15 +48,9 @@ using enum GameMode::Mode;
 struct RunScreensTest : testing::Test, RunFixture {
   void TearDown() override { EXPECT_EQ(Errors(), ""); }
   void Play(GameMode::Mode mode) {
-    OwnEverything();
+    OwnCollection();
     Begin({.mode = mode});
     RunMenu::isTestThePlayer = true;
-  }
-  static void OwnEverything() {
-    for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true))
-      PlayerUnlocks().unlockedSpellCards.Add(spell->cardName);
-    for (const Held<InventoryItemData>& item : GameDataManager::Instance->GetAllNonClassItems())
-      PlayerUnlocks().unlockedItems.Add(item->inventoryItemName);
   }
   template <class Menu>
   Held<Menu> Open(const Template& prefab) {
@@ -126,7 +121,7 @@ TEST_F(WholeRunTest, OfEachModeFromItsStartBackToTheStart) {
                {advanced, 5, 5, 3},
                {expert, 5, 5, 3},
                {ascension, 5, 5, 3}};
-  OwnEverything();
+  OwnCollection();
   PlayerUnlocks().ProgressionOf(HeroName::Froggo)->unlockedSlotIndexes = {0, 1, 2};
   const GeneralSaveData& counters = Records();
   int submitted = 0;
@@ -439,7 +434,7 @@ TEST_F(RunScreensTest, AWonDeckLeavesWhatThePouchHasNoRoomFor) {
 }
 
 TEST_F(RunScreensTest, AWonRunJoinsTheBestTenOfItsMode) {
-  OwnEverything();
+  OwnCollection();
   Begin({.mode = standard, .hero = HeroName::Monk});
   RunMenu::isTestThePlayer = true;
   PersistentDataManager& player = Player();
@@ -540,7 +535,7 @@ TEST_F(RunScreensTest, EnoughGoldLeadsDeeper) {
 
 TEST_F(RunScreensTest, WhereNobodyLooksOnMenusSettleThemselvesAtOnce) {
   Begin({.mode = advanced});
-  OwnEverything();
+  OwnCollection();
   const Held<CardDraftMenuController> spells = Create<CardDraftMenuController>(Hud().CardDraftMenuPrefab);
   spells->Display();
   EXPECT_TRUE(spells->isDone);

@@ -20,7 +20,7 @@ struct DailyQuestData : Record {
   FIELD(GameMode::Mode, gameMode) = GameMode::Mode::classic;  // of `winGame`
   FIELD(List<GameMode::Mode>, gameModes);                     // of the others
   FIELD(int, difficulty) = 0;
-  FIELD(List<HeroData::HeroName>, heroNames);  // none: any hero
+  FIELD(List<HeroData::HeroName>, heroNames);  // any of them; none for `winGame` in a classic mode
   FIELD(int, rewardAmount) = 0;
   FIELD(int, winAmountNeeded) = 0;
   FIELD(int, currentWinAmount) = 0;

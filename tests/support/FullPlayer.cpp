@@ -38,6 +38,14 @@ void WinEverything(PersistentDataManager& player, GameMode::Mode mode, HeroName 
 
 }  // namespace
 
+void OwnCollection() {
+  Unlocks& owned = *Player().unlocks;
+  for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true))
+    owned.unlockedSpellCards.Add(spell->cardName);
+  for (const Held<InventoryItemData>& item : GameDataManager::Instance->GetAllNonClassItems())
+    owned.unlockedItems.Add(item->inventoryItemName);
+}
+
 void OwnEverything() {
   PersistentDataManager& player = Player();
   GameDataManager& data = *GameDataManager::Instance;
