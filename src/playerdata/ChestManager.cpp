@@ -77,11 +77,7 @@ void ChestManager::OnStarted() {
 void ChestManager::WireHooks() {
   constexpr int near = 3, pending = 4;
   GetGamesPlayed = [] { return Records().totalGamesPlayed; };
-  GetClaimedUnlockedPercent = [] {
-    const Unlocks& unlocks = *Player().unlocks;
-    return float(unlocks.GetAllPurchasedSpellCardNames().Count() + unlocks.GetAllPurchasedItems().Count()) /
-           SizeOfCollection();
-  };
+  GetClaimedUnlockedPercent = [] { return Player().GetCollectionUnlockedPercentage(); };
   GetEarnedUnlockedPercent = [this] {
     const int free = GetCardSetsPendingFreeCount() + GetItemSetsPendingFreeCount();
     return Clamp01(Clamp01(GetClaimedUnlockedPercent()) + float(free) / SizeOfCollection());

@@ -51,20 +51,13 @@ void OpenSlots(HeroProgressionData& hero) {
   }
 }
 
-// Whether the win has opened the next difficulty.
-bool OpenNextDifficulty(Unlocks& unlocks, GameMode::Mode mode, HeroData::HeroName hero, int difficulty) {
-  const int next = difficulty + 1;
-  if (unlocks.unlockedModeDifficulties.Any([&](const Held<DifficultyModeUnlocks>& open) {
-        return open->difficulty == next && open->mode == mode && open->heroName == hero;
-      }))
-    return false;
+void OpenDifficulty(Unlocks& unlocks, GameMode::Mode mode, HeroData::HeroName hero, int difficulty) {
   const Held<DifficultyModeUnlocks> open = New<DifficultyModeUnlocks>();
   open->mode = mode;
   open->heroName = hero;
-  open->difficulty = next;
+  open->difficulty = difficulty;
   unlocks.unlockedModeDifficulties.Add(open);
   ShowBanner(Banner::newDifficutlyUnlocked);
-  return true;
 }
 
 bool HasMastered(const Unlocks& unlocks, GameMode::Mode mode, HeroData::HeroName hero) {
@@ -109,10 +102,13 @@ bool PersistentDataManager::ReportGameWon(int gold, HeroName heroName, Held<Game
   ++generalSaveData->totalGamesWon;
   bool hasOpenedDifficulty = false;
   if (modeVariant != GameMode::ModeVariant::daily && HasDifficulties(mode)) {
-    if (difficulty == BallancingData::maxDifficulty)
+    const int next = difficulty + 1;
+    if (difficulty == BallancingData::maxDifficulty) {
       Master(*unlocks, mode, heroName);
-    else
-      hasOpenedDifficulty = OpenNextDifficulty(*unlocks, mode, heroName, difficulty);
+    } else if (!CheckIfDifficultyIsUnlockedForMode(gameMode, heroName, next)) {
+      OpenDifficulty(*unlocks, mode, heroName, next);
+      hasOpenedDifficulty = true;
+    }
   }
   if (const Held<HeroProgressionData> hero = unlocks->ProgressionOf(heroName)) {
     hero->currentGoldProgress += gold;

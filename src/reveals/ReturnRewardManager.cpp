@@ -1,7 +1,5 @@
 #include "reveals/ReturnRewardManager.h"
 
-#include <charconv>
-
 #include "app/LoadManager.h"
 #include "gamedata/ListExtensions.h"
 #include "gamedata/Names.h"
@@ -9,15 +7,13 @@
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 #include "playerdata/RecordEvents.h"
+#include "playerdata/SavedMoment.h"
 #include "reveals/CardUnlockMenuController.h"
 #include "reveals/ItemUnlockMenuController.h"
 
 DESCRIBE(ReturnRewardManager, CardUnlockMenuPrefab, ItemUnlockMenuPrefab)
 
 namespace {
-
-// A time is saved as a number: tenths of microseconds since the year 1, and a mark that it is UTC.
-constexpr int64_t ticksPerSecond = 10'000'000, utcMark = int64_t(1) << 62;
 
 constexpr int64_t anHour = 3600;
 struct Step {
@@ -72,17 +68,15 @@ void ReturnRewardManager::HandleReturnRewardsOnLaunch() {
 }
 
 DateTime ReturnRewardManager::ReadDateTime(const std::string& dateTimeString) {
-  int64_t number = 0;
-  const char* end = dateTimeString.data() + dateTimeString.size();
-  const auto [at, error] = std::from_chars(dateTimeString.data(), end, number);
-  if (error != std::errc() || at != end) return {};
-  return {(number & (utcMark - 1)) / ticksPerSecond};
+  DateTime utc;  // the year 1, if it can't be read
+  ReadSavedMoment(dateTimeString, utc);
+  return utc;
 }
 
 void ReturnRewardManager::SetStage(int newStage, DateTime nowUtc) {
   GeneralSaveData& save = Records();
   save.returnStep = newStage;
-  save.lastReturnDateTimeString = std::to_string(nowUtc.seconds * ticksPerSecond + utcMark);
+  save.lastReturnDateTimeString = WriteSavedMoment(nowUtc);
 }
 
 void ReturnRewardManager::SaveStage(int newStage, DateTime nowUtc) {

@@ -1,31 +1,18 @@
 #include "services/AdPolicyManager.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "app/LoadManager.h"
 #include "platform/base/Log.h"
 #include "playerdata/ChestManager.h"
 #include "playerdata/Player.h"
 #include "playerdata/RecordEvents.h"
+#include "playerdata/SavedMoment.h"
 
 DESCRIBE(AdPolicyManager, gracePeriodDays, firstInterstitialDelaySeconds, baseInterstitialIntervalSeconds,
          minRealTimeBetweenAdsSeconds)
 
 namespace {
-
-// The save has moments as the number of tenths of a microsecond since the year 1, with a bit that says UTC.
-constexpr int64_t ticksPerSecond = 10'000'000, isUtc = int64_t(1) << 62;
-
-std::string WriteTicks(const DateTime& utc) { return std::to_string(utc.seconds * ticksPerSecond | isUtc); }
-
-bool ReadTicks(const std::string& text, DateTime& utc) {
-  int64_t number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (text.empty() || error != std::errc() || end != text.data() + text.size()) return false;
-  utc.seconds = (number & (isUtc - 1)) / ticksPerSecond;
-  return true;
-}
 
 void Explain(const std::string& why) { Log("[AdPolicyManager] No interstitial: " + why); }
 
@@ -41,14 +28,14 @@ void AdPolicyManager::OnStarted() {
 
 Co AdPolicyManager::CoLoad() {
   co_await Until([] { return PersistentDataManager::Instance && Player().isInit; });
-  if (!ReadTicks(Records().adPolicyInstallTimeUTC, installTimeUtc)) {
+  if (!ReadSavedMoment(Records().adPolicyInstallTimeUTC, installTimeUtc)) {
     installTimeUtc = DateTime::UtcNow();
     if (Records().adPolicyInstallTimeUTC.empty()) {
-      Records().adPolicyInstallTimeUTC = WriteTicks(installTimeUtc);
+      Records().adPolicyInstallTimeUTC = WriteSavedMoment(installTimeUtc);
       Player().Save();
     }
   }
-  ReadTicks(Records().adPolicyLastAdTimeUTC, lastAdTimeUtc);
+  ReadSavedMoment(Records().adPolicyLastAdTimeUTC, lastAdTimeUtc);
   sessionGameplaySeconds = 0;
   nextInterstitialAtSessionTime = firstInterstitialDelaySeconds;
   co_await CoCheckForInterstitialTutorial();
@@ -89,7 +76,7 @@ bool AdPolicyManager::ShouldShowInterstitial() const {
 
 void AdPolicyManager::OnInterstitialShown() {
   lastAdTimeUtc = DateTime::UtcNow();
-  Records().adPolicyLastAdTimeUTC = WriteTicks(lastAdTimeUtc);
+  Records().adPolicyLastAdTimeUTC = WriteSavedMoment(lastAdTimeUtc);
   Player().Save();
   nextInterstitialAtSessionTime =
       sessionGameplaySeconds + GetCurrentInterstitialIntervalSeconds(GetDaysSinceInstall());
