@@ -5,9 +5,9 @@
 #include "app/FMODAudioManager.h"
 #include "app/LoadManager.h"
 #include "app/PlayerSettings.h"
+#include "app/UIUtility.h"
 #include "app/WaitOverlay.h"
 #include "online/VersionChecker.h"
-#include "platform/device/Device.h"
 #include "platform/drawing/Image.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -138,8 +138,8 @@ Co PauseMenuController::CoCheckVersion() {
   const Ref<VersionChecker> checker = DailyGameManager::Instance->Get<VersionChecker>();
   co_await WaitOverlay::CoWaitWithCross(checker->CoCheckVersion([&answer](Answer given) { answer = given; }));
   if (answer == Answer::requestFailed)  // the menu stays: he can try again
-    co_return Device::ShowAlert(Localization::Get("pausemenu.report"), Localization::Get("daily.unknown"),
-                                {Localization::Get("button.ok")});
+    co_return UIUtility::DisplayNativeMessage(Localization::Get("pausemenu.report"),
+                                              Localization::Get("daily.unknown"));
   if (!answer || !BeginToClose()) co_return;
   if (answer == Answer::needsUpdate)
     Create<VersionMenuController>(VersionMenuPrefab)->Display();
