@@ -2,6 +2,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <cstring>
+#include <memory>
 #include <optional>
 #include <string>
 #include <type_traits>
@@ -29,6 +30,9 @@
 // A component lists those fields that scenes and templates set: FIELDS(Bell) at the end of its class,
 // DESCRIBE(Bell, size, sound) in its .cpp. One that adds to a described one: DESCRIBE_MORE(Image, Graphic,
 // ...).
+//
+// A new type of field: a Kind and its line in `fields::Make`; then how records write and read it (Json.cpp), and
+// how content does (`ReadPlain` in Content.cpp).
 
 class Sprite;
 class Atlas;
@@ -64,6 +68,8 @@ struct TypeInfo {
     Vector3  // in content only
   };
   Kind kind;
+  std::shared_ptr<void> (*make)();
+  void (*copy)(const void* from, void* to);  // records stay shared
   const TypeInfo* element = nullptr;
   const FieldTable& (*fields)() = nullptr;  // of a record
   const EnumNames& (*names)() = nullptr;
@@ -108,8 +114,8 @@ struct Record : Kept {
 
 namespace fields {
 
-// A field's place is known only by its type's description: plain values, enumerations among them, are copied
-// byte by byte, or the compiler may take the field for unchanged.
+// A field's place is known only by its type's description: whoever reads or changes a plain value there without
+// its type, as a number say, copies it byte by byte, or the compiler may take the field for unchanged.
 template <class T>
 T Load(const void* place) {
   T value;
@@ -170,52 +176,54 @@ template <class T>
 constexpr TypeInfo Make() {
   using Kind = TypeInfo::Kind;
   using P = typename Pointee<T>::type;
+  TypeInfo type{Kind::List, []() -> std::shared_ptr<void> { return std::make_shared<T>(); },
+                [](const void* from, void* to) { *static_cast<T*>(to) = *static_cast<const T*>(from); }};
   if constexpr (std::is_same_v<T, bool>)
-    return {Kind::Bool};
+    type.kind = Kind::Bool;
   else if constexpr (std::is_same_v<T, int>)
-    return {Kind::Int};
+    type.kind = Kind::Int;
   else if constexpr (std::is_same_v<T, int64_t>)
-    return {Kind::Long};
+    type.kind = Kind::Long;
   else if constexpr (std::is_same_v<T, float>)
-    return {Kind::Float};
+    type.kind = Kind::Float;
   else if constexpr (std::is_same_v<T, double>)
-    return {Kind::Double};
+    type.kind = Kind::Double;
   else if constexpr (std::is_same_v<T, std::string>)
-    return {Kind::String};
+    type.kind = Kind::String;
   else if constexpr (std::is_enum_v<T>)
-    return {.kind = Kind::Enum, .names = &NamesOf<T>};
+    type.kind = Kind::Enum, type.names = &NamesOf<T>;
   else if constexpr (std::is_same_v<T, DateTime>)
-    return {Kind::Date};
+    type.kind = Kind::Date;
   else if constexpr (std::is_same_v<T, Sprite>)
-    return {Kind::Sprite};
+    type.kind = Kind::Sprite;
   else if constexpr (std::is_same_v<T, Atlas>)
-    return {Kind::Atlas};
+    type.kind = Kind::Atlas;
   else if constexpr (std::is_same_v<T, Template>)
-    return {Kind::Template};
+    type.kind = Kind::Template;
   else if constexpr (std::is_same_v<T, Color>)
-    return {Kind::Color};
+    type.kind = Kind::Color;
   else if constexpr (std::is_same_v<T, Vector2>)
-    return {Kind::Vector2};
+    type.kind = Kind::Vector2;
   else if constexpr (std::is_same_v<T, Vector3>)
-    return {Kind::Vector3};
+    type.kind = Kind::Vector3;
   else if constexpr (std::is_same_v<P, Material>)
-    return {Kind::Material};
+    type.kind = Kind::Material;
   else if constexpr (std::is_same_v<P, SceneObject>)
-    return {Kind::Object};
+    type.kind = Kind::Object;
   else if constexpr (std::is_same_v<T, Held<P>>)
-    return {.kind = Kind::Record, .fields = &P::StaticFields};
+    type.kind = Kind::Record, type.fields = &P::StaticFields;
   else if constexpr (std::is_same_v<T, AsText<P>>)
-    return {.kind = Kind::RecordText, .fields = &P::StaticFields};
+    type.kind = Kind::RecordText, type.fields = &P::StaticFields;
   else if constexpr (std::is_same_v<T, Ref<P>>)
-    return {.kind = Kind::Component, .fits = [](Kept* kept) { return dynamic_cast<P*>(kept) != nullptr; }};
+    type.kind = Kind::Component, type.fits = [](Kept* kept) { return dynamic_cast<P*>(kept) != nullptr; };
   else {
     using L = ListElement<T>;
-    return {.kind = Kind::List,
-            .element = &Type<typename L::type>(),
-            .count = [](const void* list) { return L::Count(*static_cast<const T*>(list)); },
-            .item = [](void* list, int index) -> void* { return &L::Items(*static_cast<T*>(list))[index]; },
-            .resize = [](void* list, int count) { L::Resize(*static_cast<T*>(list), count); }};
+    type.element = &Type<typename L::type>();
+    type.count = [](const void* list) { return L::Count(*static_cast<const T*>(list)); };
+    type.item = [](void* list, int index) -> void* { return &L::Items(*static_cast<T*>(list))[index]; };
+    type.resize = [](void* list, int count) { L::Resize(*static_cast<T*>(list), count); };
   }
+  return type;
 }
 template <class T>
 const TypeInfo& Type() {

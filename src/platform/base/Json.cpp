@@ -219,14 +219,26 @@ class Writer {
 
 // ---------------------------------------------------------------- copying
 
-void Copy(const TypeInfo& type, const void* from, void* to, int depth);
+Held<Record> CopyRecord(const Record& record, int depth);
+
+// What was copied still shares its records with the original: gives it its own.
+void CopyHeld(const TypeInfo& type, void* place, int depth) {
+  if (type.kind == Kind::List) {
+    for (int i = 0; i < type.count(place); ++i) CopyHeld(*type.element, type.item(place, i), depth);
+  } else if (type.kind == Kind::Record || type.kind == Kind::RecordText) {
+    if (const Record* const shared = RecordAt(place)) SetRecord(place, CopyRecord(*shared, depth).Get());
+  }
+}
 
 void CopyFields(const FieldTable& table, Kept* from, Kept* to, int depth) {
   if (table.base) CopyFields(*table.base, from, to, depth);
   const void* const source = table.start(from);
   void* const target = table.start(to);
-  for (int i = 0; i < table.count; ++i)
-    Copy(*table.fields[i].type, table.fields[i].In(source), table.fields[i].In(target), depth);
+  for (int i = 0; i < table.count; ++i) {
+    const FieldInfo& field = table.fields[i];
+    field.type->copy(field.In(source), field.In(target));
+    CopyHeld(*field.type, field.In(target), depth);
+  }
 }
 
 Held<Record> CopyRecord(const Record& record, int depth) {
@@ -236,42 +248,6 @@ Held<Record> CopyRecord(const Record& record, int depth) {
   const Held<Record> copy = static_cast<Record*>(table.create());
   CopyFields(table, const_cast<Record*>(&record), copy.Get(), depth + 1);
   return copy;
-}
-
-void Copy(const TypeInfo& type, const void* from, void* to, int depth) {
-  switch (type.kind) {
-    case Kind::Bool:
-      Store(to, Load<bool>(from));
-      break;
-    case Kind::Int:
-    case Kind::Enum:
-    case Kind::Float:
-      Store(to, Load<int32_t>(from));
-      break;
-    case Kind::Long:
-    case Kind::Date:
-    case Kind::Double:
-      Store(to, Load<int64_t>(from));
-      break;
-    case Kind::String:
-      *static_cast<std::string*>(to) = *static_cast<const std::string*>(from);
-      break;
-    case Kind::Record:
-    case Kind::RecordText: {
-      const Record* const record = RecordAt(from);
-      SetRecord(to, record ? CopyRecord(*record, depth).Get() : nullptr);
-      break;
-    }
-    case Kind::List: {
-      const int count = type.count(from);
-      type.resize(to, count);
-      for (int i = 0; i < count; ++i)
-        Copy(*type.element, type.item(const_cast<void*>(from), i), type.item(to, i), depth);
-      break;
-    }
-    default:
-      break;  // belongs to the stage or to content: no part of a record
-  }
 }
 
 // ---------------------------------------------------------------- mending

@@ -249,6 +249,7 @@ class PlanReader {
   }
 
  private:
+  using Kind = TypeInfo::Kind;
   struct Work {  // a component whose fields are set when all that they can refer to is known
     pugi::xml_node node;
     const DraftPart* part;
@@ -453,9 +454,9 @@ class PlanReader {
     for (const pugi::xml_node child : node.children()) {
       ContentPlan::Setting* const setting = FindSetting(child.name(), type, scope, settings);
       if (!setting) continue;
-      const bool isList = setting->type->kind == TypeInfo::Kind::List;
+      const bool isList = setting->type->kind == Kind::List;
       const TypeInfo& record = isList ? *setting->type->element : *setting->type;
-      if (record.kind != TypeInfo::Kind::Record) {
+      if (record.kind != Kind::Record) {
         Complain(*scope.file, child.name(), Quoted(child.name()) + " is written as an attribute");
         settings.erase(settings.begin() + (setting - settings.data()));
         continue;
@@ -497,16 +498,33 @@ class PlanReader {
   // Returns what is wrong with the text, "" when nothing is.
   std::string ReadValue(const TypeInfo& type, std::string_view text, const Scope& scope,
                         ContentPlan::Value& value) {
-    using Kind = TypeInfo::Kind;
+    if (type.kind == Kind::Object || type.kind == Kind::Component)
+      return ReadReference(type, text, scope, value);
+    if (type.kind != Kind::List) {
+      const std::shared_ptr<void> made = type.make();
+      value = ContentPlan::Plain{made};
+      return ReadPlain(type, text, made.get());
+    }
+    ContentPlan::Values values;
+    for (const std::string_view word : Words(text))
+      if (const std::string wrong = ReadValue(*type.element, word, scope, values.items.emplace_back());
+          !wrong.empty())
+        return wrong;
+    value = std::make_shared<const ContentPlan::Values>(std::move(values));
+    return "";
+  }
+
+  static std::string ReadPlain(const TypeInfo& type, std::string_view text, void* place) {
+    const auto set = [place]<class T>(T value) { *static_cast<T*>(place) = std::move(value); };
     const auto number = [&]<class T>(T, const char* what) -> std::string {
       const std::optional<T> read = Number<T>(text);
-      if (read) value = *read;
+      if (read) set(*read);
       return read ? "" : Quoted(text) + " is no " + what;
     };
     std::vector<float> numbers;
     switch (type.kind) {
       case Kind::Bool:
-        value = text == "true";
+        set(text == "true");
         return text == "true" || text == "false" ? "" : Quoted(text) + " is neither true nor false";
       case Kind::Int:
         return number(int(), "whole number");
@@ -517,65 +535,50 @@ class PlanReader {
       case Kind::Double:
         return number(double(), "number");
       case Kind::String:
-        value = std::string(text);
+        set(std::string(text));
         return "";
       case Kind::Enum: {
         int named = 0;
         if (!type.names().Find(text, named)) return Quoted(text) + " is none of its names";
-        value = named;
+        fields::Store(place, named);  // the field is an enumeration
         return "";
       }
       case Kind::Color:
         try {
-          value = Color::FromHex(std::string(text).c_str());
+          set(Color::FromHex(std::string(text).c_str()));
           return "";
         } catch (const std::exception&) {
           return Quoted(text) + " is no colour: #RRGGBB or #RRGGBBAA";
         }
       case Kind::Vector2:
         if (!Numbers(text, 2, 2, numbers)) return Quoted(text) + " is not two numbers";
-        value = Vector2{numbers[0], numbers[1]};
+        set(Vector2{numbers[0], numbers[1]});
         return "";
       case Kind::Vector3:
         if (!Numbers(text, 3, 3, numbers)) return Quoted(text) + " is not three numbers";
-        value = Vector3{numbers[0], numbers[1], numbers[2]};
+        set(Vector3{numbers[0], numbers[1], numbers[2]});
         return "";
       case Kind::Sprite: {
         const Sprite sprite = Sprite::Load(text);
-        value = sprite;
+        set(sprite);
         return sprite || text.empty() ? "" : "there is no picture " + Quoted(text);
       }
       case Kind::Atlas:
-        value = Atlas(std::string(text));
+        set(Atlas(std::string(text)));
         return "";
       case Kind::Template:
-        value = Template(std::string(text));
+        set(Template(std::string(text)));
         return text.empty() || Content::HasTemplate(text) ? "" : "there is no template " + Quoted(text);
       case Kind::Material:
         try {
-          value = Material::Load(text);
+          set(Material::Load(text));
           return "";
         } catch (const std::exception&) {
           return "there is no material " + Quoted(text);
         }
-      case Kind::Object:
-      case Kind::Component:
-        return ReadReference(type, text, scope, value);
-      case Kind::List: {
-        ContentPlan::Values values;
-        for (const std::string_view word : Words(text))
-          if (const std::string wrong = ReadValue(*type.element, word, scope, values.items.emplace_back());
-              !wrong.empty())
-            return wrong;
-        value = std::make_shared<const ContentPlan::Values>(std::move(values));
-        return "";
-      }
-      case Kind::Record:
-      case Kind::Date:
-      case Kind::RecordText:
-        break;
+      default:
+        return "can't be written as an attribute";
     }
-    return "can't be written as an attribute";
   }
 
   // "#id", or "#name" of the only object of that name, or "#name/path/below"; "" for none.
@@ -598,7 +601,7 @@ class PlanReader {
       if (found && slash != text.npos) found = found->FindBelow(text.substr(slash + 1));
       if (!found) return "there is no object " + Quoted(text);
       reference.object = found->number;
-      if (type.kind == TypeInfo::Kind::Component) {
+      if (type.kind == Kind::Component) {
         for (const auto& part : found->parts)
           if (reference.component < 0 && type.fits(part->sample)) reference.component = part->number;
         if (reference.component < 0) return Quoted(text) + " has no component that fits";

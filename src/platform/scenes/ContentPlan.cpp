@@ -15,61 +15,17 @@ struct Made {
   }
 };
 
-template <class T>
-void Put(void* field, const ContentPlan::Value& value) {
-  *static_cast<T*>(field) = std::get<T>(value);
-}
-
-void Write(const std::vector<ContentPlan::Setting>& settings, Kept* into, const Made& made);
-
 void Write(const TypeInfo& type, void* field, const ContentPlan::Value& value, const Made& made) {
-  using Kind = TypeInfo::Kind;
-  switch (type.kind) {
-    case Kind::Bool:
-      return Put<bool>(field, value);
-    case Kind::Int:
-    case Kind::Enum:
-      return fields::Store(field, std::get<int>(value));
-    case Kind::Long:
-      return Put<int64_t>(field, value);
-    case Kind::Float:
-      return Put<float>(field, value);
-    case Kind::Double:
-      return Put<double>(field, value);
-    case Kind::String:
-      return Put<std::string>(field, value);
-    case Kind::Color:
-      return Put<Color>(field, value);
-    case Kind::Vector2:
-      return Put<Vector2>(field, value);
-    case Kind::Vector3:
-      return Put<Vector3>(field, value);
-    case Kind::Sprite:
-      return Put<Sprite>(field, value);
-    case Kind::Atlas:
-      return Put<Atlas>(field, value);
-    case Kind::Template:
-      return Put<Template>(field, value);
-    case Kind::Material:
-      return Put<Held<Material>>(field, value);
-    case Kind::Object:
-    case Kind::Component:  // a Ref is its base, whatever it refers to
-      *static_cast<Ref<Kept>*>(field) = made.Find(std::get<ContentPlan::Reference>(value));
-      return;
-    case Kind::Record: {
-      const auto& plan = *std::get<std::shared_ptr<const ContentPlan::RecordPlan>>(value);
-      return fields::SetRecord(field, ContentPlan::MakeRecord(plan).Get());
-    }
-    case Kind::List: {
-      const auto& items = std::get<std::shared_ptr<const ContentPlan::Values>>(value)->items;
-      type.resize(field, int(items.size()));
-      for (size_t i = 0; i < items.size(); ++i)
-        Write(*type.element, type.item(field, int(i)), items[i], made);
-      return;
-    }
-    case Kind::Date:
-    case Kind::RecordText:
-      return;  // content has none
+  if (const auto* const plain = std::get_if<ContentPlan::Plain>(&value)) {
+    type.copy(plain->value.get(), field);
+  } else if (const auto* const to = std::get_if<ContentPlan::Reference>(&value)) {
+    *static_cast<Ref<Kept>*>(field) = made.Find(*to);  // a Ref is its base, whatever it refers to
+  } else if (const auto* const record = std::get_if<std::shared_ptr<const ContentPlan::RecordPlan>>(&value)) {
+    fields::SetRecord(field, ContentPlan::MakeRecord(**record).Get());
+  } else {
+    const auto& items = std::get<std::shared_ptr<const ContentPlan::Values>>(value)->items;
+    type.resize(field, int(items.size()));
+    for (size_t i = 0; i < items.size(); ++i) Write(*type.element, type.item(field, int(i)), items[i], made);
   }
 }
 

@@ -19,11 +19,13 @@ class ContentPlan {
   struct Reference {  // to one of the plan's objects, or to a component on it
     int object = -1, component = -1;
   };
+  struct Plain {  // of the field's own type
+    std::shared_ptr<const void> value;
+  };
   struct Values;
   struct RecordPlan;
-  using Value = std::variant<bool, int, int64_t, float, double, std::string, Color, Vector2, Vector3, Sprite,
-                             Atlas, Template, Held<Material>, Reference, std::shared_ptr<const Values>,
-                             std::shared_ptr<const RecordPlan>>;
+  using Value =
+      std::variant<Plain, Reference, std::shared_ptr<const Values>, std::shared_ptr<const RecordPlan>>;
   struct Setting {
     const TypeInfo* type;
     void* (*start)(Kept*);  // of the type that describes the field
