@@ -7,14 +7,14 @@
 
 class Layer : public Graphic {
  public:
-  std::string title;
-  Ref<Layer> next;
-  FIELDS(Layer)
+  FIELDS(Layer, Graphic)
+  FIELD(std::string, title);
+  FIELD(Ref<Layer>, next);
 
  protected:
   void Draw(Renderer&) override {}
 };
-DESCRIBE_MORE(Layer, Graphic, title, next)
+DESCRIBE(Layer)
 
 // A card is made of some forty objects, a picture or a text on each.
 static void MakesACard(benchmark::State& state) {

@@ -11,44 +11,44 @@
 static std::string told;
 
 struct Offer : Record {
-  RECORD(Offer)
+  FIELDS(Offer)
   FIELD(int, price) = 0;
   FIELD(std::string, item);
 };
-DESCRIBE_RECORD(Offer)
+DESCRIBE(Offer)
 
 class Board : public Graphic {
  public:
-  int width = 0;
-  FIELDS(Board)
+  FIELDS(Board, Graphic)
+  FIELD(int, width) = 0;
 
  protected:
   void Draw(Renderer&) override {}
 };
-DESCRIBE_MORE(Board, Graphic, width)
+DESCRIBE(Board)
 
 class Stall : public Component {  // has a field of every kind that content can set
  public:
-  ENUM(Mood, Calm, Busy, Closed)
-  bool isOpen = false;
-  int places = 0;
-  int64_t gold = 0;
-  float width = 0;
-  double rate = 0;
-  std::string title;
-  Mood mood = Mood::Calm;
-  Color color;
-  Vector2 corner;
-  Vector3 place;
-  Template row;
-  Ref<SceneObject> door;
-  Ref<Stall> neighbour;
-  Ref<Graphic> sign;
-  List<int> prices;
-  List<Ref<SceneObject>> lamps;
-  Held<Offer> best;
-  List<Held<Offer>> offers;
   FIELDS(Stall)
+  ENUM(Mood, Calm, Busy, Closed)
+  FIELD(bool, isOpen) = false;
+  FIELD(int, places) = 0;
+  FIELD(int64_t, gold) = 0;
+  FIELD(float, width) = 0;
+  FIELD(double, rate) = 0;
+  FIELD(std::string, title);
+  FIELD(Mood, mood) = Mood::Calm;
+  FIELD(Color, color);
+  FIELD(Vector2, corner);
+  FIELD(Vector3, place);
+  FIELD(Template, row);
+  FIELD(Ref<SceneObject>, door);
+  FIELD(Ref<Stall>, neighbour);
+  FIELD(Ref<Graphic>, sign);
+  FIELD(List<int>, prices);
+  FIELD(List<Ref<SceneObject>>, lamps);
+  FIELD(Held<Offer>, best);
+  FIELD(List<Held<Offer>>, offers);
 
  protected:
   void OnCreated() override {
@@ -57,8 +57,7 @@ class Stall : public Component {  // has a field of every kind that content can 
   void OnEnabled() override { told += "enabled " + object->name + "; "; }
   void OnStarted() override { told += "started " + object->name + "; "; }
 };
-DESCRIBE(Stall, isOpen, places, gold, width, rate, title, mood, color, corner, place, row, door, neighbour,
-         sign, prices, lamps, best, offers)
+DESCRIBE(Stall)
 
 namespace {
 
@@ -180,7 +179,7 @@ TEST_F(ContentTest, NamesFileLineAndWordOfEachMistake) {
       {"<object name='A'><Stall\n title='x'\n titel='y'/></object>",
        ":4: Stall has no field 'titel' (it has isOpen"},
       {"<object name='A'><Board colour='#000000'/></object>",
-       ":2: Board has no field 'colour' (it has color"},
+       ":2: Board has no field 'colour' (it has isHitByPointer, color"},
       {"<object name='A'><Stall places='2.5'/></object>", ":2: places: '2.5' is no whole number"},
       {"<object name='A'><Stall mood='Sad'/></object>", ":2: mood: 'Sad' is none of its names"},
       {"<object name='A'><Stall isOpen='yes'/></object>", ":2: isOpen: 'yes' is neither"},

@@ -11,13 +11,13 @@ namespace {
 struct Tavern : Record {
   ENUM(Mood, calm, merry, rowdy = 7)
   struct Guest : Record {
-    RECORD(Guest)
+    FIELDS(Guest)
     FIELD(std::string, name);
     FIELD(Mood, mood) = Mood::merry;
     FIELD(int, drinks) = 1;
     FIELD(Held<Guest>, friendOf);
   };
-  RECORD(Tavern)
+  FIELDS(Tavern)
   FIELD(int64_t, gold) = 0;
   FIELD(float, warmth) = 0.5f;
   FIELD(double, share) = 0;
@@ -31,18 +31,18 @@ struct Tavern : Record {
   FIELD(Held<Guest>, keeper) = New<Guest>();
 };
 struct Cellar : Tavern {
-  RECORD(Cellar, Tavern)
+  FIELDS(Cellar, Tavern)
   FIELD(int, barrels) = 3;
 };
 struct Chest : Record {
-  RECORD(Chest)
+  FIELDS(Chest)
   FIELD(AsText<Cellar>, cellar);
   FIELD(std::string, key);
 };
-DESCRIBE_RECORD(Chest)
-DESCRIBE_RECORD(Tavern::Guest)
-DESCRIBE_RECORD(Tavern)
-DESCRIBE_RECORD(Cellar)
+DESCRIBE(Chest)
+DESCRIBE(Tavern::Guest)
+DESCRIBE(Tavern)
+DESCRIBE(Cellar)
 
 Held<Cellar> FullCellar() {
   const auto cellar = New<Cellar>();

@@ -51,14 +51,14 @@ DESCRIBE(Keeper)
 class Coin : public Component {
  public:
   FIELDS(Coin)
-  int value = 1;
+  FIELD(int, value) = 1;
 
  protected:
   void OnCreated() override { heard += "made "; }
   void OnEnabled() override { heard += "on "; }
   void OnTaken() override { heard += "taken "; }
 };
-DESCRIBE(Coin, value)
+DESCRIBE(Coin)
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "platform/base/Log.h"
 #include "platform/touch/Button.h"
 
-DESCRIBE(ButtonBlocker, blockerEnabled, delayedBlockerEnabled)
+DESCRIBE(ButtonBlocker)
 
 void ButtonBlocker::OnCreated() {
   button = Get<Button>();

@@ -7,14 +7,14 @@ class Button;
 // Keeps a click from being repeated: the button goes off when it is clicked, for good or for a second.
 class ButtonBlocker : public Component {
  public:
+  FIELDS(ButtonBlocker)
   Ref<Button> button;
-  bool blockerEnabled = false;
-  bool delayedBlockerEnabled = false;
+  FIELD(bool, blockerEnabled) = false;
+  FIELD(bool, delayedBlockerEnabled) = false;
 
   void DisableButton();
   void EnableButton();
   Co CoDelayedEnabled();
-  FIELDS(ButtonBlocker)
 
  protected:
   void OnCreated() override;

@@ -5,7 +5,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/touch/Button.h"
 
-DESCRIBE(ButtonPress, customButtonSoundEvent)
+DESCRIBE(ButtonPress)
 
 namespace {
 constexpr float depth = 10, shrinking = 0.02f, seconds = 0.2f;

@@ -13,12 +13,13 @@ class ButtonPress : public Component,
                     public PointerDownHandler,
                     public PointerUpHandler {
  public:
+  FIELDS(ButtonPress)
   bool mouseDown = false;
   float orgY = 0;
   Vector3 orgScale;
   Ref<SceneObject> buttonShadow;
   Vector3 shadowOrgPos, buttonOrgPos;
-  FMODAudioManager::FMODSoundEvent customButtonSoundEvent = FMODAudioManager::FMODSoundEvent::none;
+  FIELD(FMODAudioManager::FMODSoundEvent, customButtonSoundEvent) = FMODAudioManager::FMODSoundEvent::none;
   Ref<Button> button;
 
   void Setup();  // notes how it lies at rest; call it after moving the button
@@ -29,7 +30,6 @@ class ButtonPress : public Component,
   void OnPointerEnter(const PointerEvent&) override { Enter(); }
   void OnPointerDown(const PointerEvent&) override { Down(); }
   void OnPointerUp(const PointerEvent&) override { Up(); }
-  FIELDS(ButtonPress)
 
  protected:
   void OnCreated() override;

@@ -4,8 +4,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 
-DESCRIBE(CardPack, pack, packOpen, packShadow, packRIPLFront, packRIPRFront, packRIPLBack, packRIPRBack,
-         packInside)
+DESCRIBE(CardPack)
 
 void CardPack::OnCreated() {
   for (const Ref<Image>& torn : {packOpen, packRIPLFront, packRIPRFront, packRIPLBack, packRIPRBack})

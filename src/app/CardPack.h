@@ -8,14 +8,15 @@ class Image;
 // fall off and burn away.
 class CardPack : public Component {
  public:
-  Ref<Image> pack, packOpen, packShadow;
-  Ref<Image> packRIPLFront, packRIPRFront, packRIPLBack, packRIPRBack;  // halves before and behind the card
-  Ref<SceneObject> packInside;                                          // seen through the first tear
+  FIELDS(CardPack)
+  FIELD(Ref<Image>, pack, packOpen, packShadow);
+  // halves before and behind the card
+  FIELD(Ref<Image>, packRIPLFront, packRIPRFront, packRIPLBack, packRIPRBack);
+  FIELD(Ref<SceneObject>, packInside);  // seen through the first tear
 
   void Tear();
   void TearApart();
   Co CoDissolve();
-  FIELDS(CardPack)
 
  protected:
   void OnCreated() override;

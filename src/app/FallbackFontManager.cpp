@@ -2,7 +2,7 @@
 
 #include "platform/text/Text.h"
 
-DESCRIBE(FallbackFontManager, fallbackOverrides)
+DESCRIBE(FallbackFontManager)
 
 void FallbackFontManager::OnEnabled() {
   if (!fallbackOverrides.IsEmpty())

@@ -9,12 +9,13 @@ class Text;
 // don't, so the list is empty and each letter comes from the best font for it.
 class FallbackFontManager : public Manager<FallbackFontManager> {
  public:
-  List<std::string> fallbackOverrides;  // families of content/fonts/fonts.xml, the first that fits counts
+  FIELDS(FallbackFontManager)
+  // families of content/fonts/fonts.xml, the first that fits counts
+  FIELD(List<std::string>, fallbackOverrides);
 
   void OnTextChanged(Ref<Text> text);
   Co CoApplyFallBackIfNeeded(Ref<Text> text);
   void ApplyFallbackIfNeeded(const Ref<Text>& text);
-  FIELDS(FallbackFontManager)
 
  protected:
   void OnEnabled() override;

@@ -9,8 +9,7 @@
 #include "platform/scenes/Scenes.h"
 #include "platform/touch/Button.h"
 
-DESCRIBE(LoadManager, loadOverlay, loadIcon, loadIconShadow, iconAnimator, iconShadowAnimator, crossWindow,
-         cross)
+DESCRIBE(LoadManager)
 
 namespace {
 constexpr float fadeSeconds = 0.3f, shadowAlpha = 0.3f;

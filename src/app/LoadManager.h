@@ -14,10 +14,11 @@ class SpriteAnimator;
 // ends the one before it, and as long as a scene is on its way nobody else moves the overlay.
 class LoadManager : public Manager<LoadManager> {
  public:
-  Ref<Image> loadOverlay, loadIcon, loadIconShadow;
-  Ref<SpriteAnimator> iconAnimator, iconShadowAnimator;
-  Ref<SceneObject> crossWindow;  // comes up around the icon when a wait takes too long
-  Ref<Button> cross;             // ends that wait
+  FIELDS(LoadManager)
+  FIELD(Ref<Image>, loadOverlay, loadIcon, loadIconShadow);
+  FIELD(Ref<SpriteAnimator>, iconAnimator, iconShadowAnimator);
+  FIELD(Ref<SceneObject>, crossWindow);  // comes up around the icon when a wait takes too long
+  FIELD(Ref<Button>, cross);             // ends that wait
   bool canLoad = true;
 
   void LoadScene(std::string scene, int layer);
@@ -30,7 +31,6 @@ class LoadManager : public Manager<LoadManager> {
   static Co CoWaitForMainMenu();  // until it is there to stay
   static bool IsInMainMenu();     // also when it still comes in, but not when it leaves
   bool IsWaiting() const { return use == Use::Waiting; }  // half dark, and no scene is on its way
-  FIELDS(LoadManager)
 
  protected:
   void OnStarted() override;

@@ -10,7 +10,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/touch/Button.h"
 
-DESCRIBE(Menu, closeButton, areaCloseButton)
+DESCRIBE(Menu)
 
 void OpenMenu(const Template& menu) {
   Menu::OnOpening.Raise();

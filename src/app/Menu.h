@@ -23,18 +23,18 @@ class Button;
 //   }
 class Menu : public Component {
  public:
+  FIELDS(Menu)
   static inline Event<> OnOpening;          // by `OpenMenu`: it doesn't exist yet
   static inline Event<Ref<Menu>> OnOpened;  // it is full, and comes in
 
-  Ref<Button> closeButton, areaCloseButton;  // each closes it; the back key presses the first
-  bool isDone = false;                       // set by menus whose caller waits for an answer
-  Ref<Menu> lastOpenedMenu;                  // slides away for this one, and back when this one closes
+  FIELD(Ref<Button>, closeButton, areaCloseButton);  // each closes it; the back key presses the first
+  bool isDone = false;                               // set by menus whose caller waits for an answer
+  Ref<Menu> lastOpenedMenu;  // slides away for this one, and back when this one closes
 
   virtual void Display();
   virtual void Close();                               // a second call does nothing
   bool Answers() const { return isOpen && !isAway; }  // for what isn't a `Button`
   bool IsOfYesterday() const;                         // the day that it was opened on has ended
-  FIELDS(Menu)
 
  protected:
   void Open(const std::string& name);

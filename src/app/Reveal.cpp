@@ -11,8 +11,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 
-DESCRIBE(Reveal, overlay, veil, unlockTextBg, shine, unlockText, tapButtonText, tapButton, scale,
-         PackOpenParticlePrefab, PackDissolveParticlePrefab)
+DESCRIBE(Reveal)
 
 void Reveal::OnCreated() {
   tapButton->onClick.Join(this, [this] { Open(); });

@@ -18,17 +18,19 @@ class Text;
 // still be read when it has gone.
 class Reveal : public Component {
  public:
-  Ref<Image> overlay, unlockTextBg, shine;
-  Ref<Image> veil;  // below the thing it is darker still: what lies there doesn't shimmer through the words
-  Ref<Text> unlockText, tapButtonText;
-  Ref<Button> tapButton;  // the whole screen
-  Vector3 scale{1.5f, 1.5f, 1.5f};
-  Template PackOpenParticlePrefab{"PackOpenParticle"}, PackDissolveParticlePrefab{"PackDissolveParticle"};
+  FIELDS(Reveal)
+  FIELD(Ref<Image>, overlay, unlockTextBg, shine);
+  // below the thing it is darker still: what lies there doesn't shimmer through the words
+  FIELD(Ref<Image>, veil);
+  FIELD(Ref<Text>, unlockText, tapButtonText);
+  FIELD(Ref<Button>, tapButton);  // the whole screen
+  FIELD(Vector3, scale){1.5f, 1.5f, 1.5f};
+  FIELD(Template, PackOpenParticlePrefab){"PackOpenParticle"};
+  FIELD(Template, PackDissolveParticlePrefab){"PackDissolveParticle"};
   bool isOpened = false, isDone = false;
   bool canEnd = false;  // what was inside is seen: the next tap goes on
 
   virtual void Open() = 0;  // a tap
-  FIELDS(Reveal)
 
  protected:
   void OnCreated() override;

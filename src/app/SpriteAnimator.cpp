@@ -4,7 +4,7 @@
 
 #include "platform/drawing/Image.h"
 
-DESCRIBE(SpriteAnimator, sprites, speed)
+DESCRIBE(SpriteAnimator)
 
 void SpriteAnimator::OnUpdate() {
   if (sprites.IsEmpty()) return;

@@ -8,9 +8,9 @@
 // loads. At speed 1 they are sixty a second, as in a clip; at 0 the last one stays.
 class SpriteAnimator : public Component {
  public:
-  List<Sprite> sprites;
-  float speed = 0;
   FIELDS(SpriteAnimator)
+  FIELD(List<Sprite>, sprites);
+  FIELD(float, speed) = 0;
 
  protected:
   void OnUpdate() override;

@@ -5,7 +5,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
 
-DESCRIBE(Veil, darkness)
+DESCRIBE(Veil)
 
 void Veil::OnStarted() {
   menu = object->Parent();

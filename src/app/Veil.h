@@ -9,8 +9,8 @@ class Image;
 // all else.
 class Veil : public Component {
  public:
-  float darkness = 0.7f;
   FIELDS(Veil)
+  FIELD(float, darkness) = 0.7f;
 
  protected:
   void OnStarted() override;

@@ -14,8 +14,7 @@
 #include "table/cards/TextUtility.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(CollectionCardDetailviewItem, card, descText, progressText, where, cardPack, progressBar,
-         progressBarBg, openButton, menuNotification)
+DESCRIBE(CollectionCardDetailviewItem)
 
 using News = MenuNotificationData::MenuNotificationType;
 

@@ -16,18 +16,18 @@ class Text;
 // that he lacks is still wrapped, with nothing but its name.
 class CollectionCardDetailviewItem : public Component {
  public:
-  Ref<Card> card;
-  Ref<Text> descText, progressText;
-  Ref<Image> cardPack;
-  Ref<SceneObject> progressBar, progressBarBg;
-  Ref<SceneObject> where;  // one that he lacks can be found
-  Ref<Button> openButton;
-  Ref<MenuNotificationController> menuNotification;
+  FIELDS(CollectionCardDetailviewItem)
+  FIELD(Ref<Card>, card);
+  FIELD(Ref<Text>, descText, progressText);
+  FIELD(Ref<Image>, cardPack);
+  FIELD(Ref<SceneObject>, progressBar, progressBarBg);
+  FIELD(Ref<SceneObject>, where);  // one that he lacks can be found
+  FIELD(Ref<Button>, openButton);
+  FIELD(Ref<MenuNotificationController>, menuNotification);
   Ref<Menu> collectionDetailMenuController;
   Held<UnlockedSpellCardVariantData> unlockedSpellCardVariantData;  // absent for one that he lacks
   Template variantMenu{"CollectionCardVariantMenu"};
 
   void Setup(CardAbility::CardName spell, Held<UnlockedSpellCardVariantData> variants);
   void DisplayVariantMenu();
-  FIELDS(CollectionCardDetailviewItem)
 };

@@ -12,8 +12,8 @@
 #include "table/cards/CardUI.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE(CollectionCardOverviewCardItem, lockIcon, print, card)
-DESCRIBE_MORE(CollectionCardOverviewItemController, CollectionOverviewItemController, collectionCardHolders)
+DESCRIBE(CollectionCardOverviewCardItem)
+DESCRIBE(CollectionCardOverviewItemController)
 
 void CollectionCardOverviewCardItem::Setup(SpellName spell, bool isOwned) {
   lockIcon->SetActive(!isOwned);

@@ -8,23 +8,23 @@ class Image;
 // A place for one spell: the card, or what it would look like and a lock.
 class CollectionCardOverviewCardItem : public Component {
  public:
-  Ref<SceneObject> lockIcon;
-  Ref<Image> print;
-  Ref<Card> card;
-  void Setup(CardAbility::CardName spell, bool isOwned);
   FIELDS(CollectionCardOverviewCardItem)
+  FIELD(Ref<SceneObject>, lockIcon);
+  FIELD(Ref<Image>, print);
+  FIELD(Ref<Card>, card);
+  void Setup(CardAbility::CardName spell, bool isOwned);
 };
 
 // A pack of five spells in the album.
 class CollectionCardOverviewItemController : public CollectionOverviewItemController {
  public:
+  FIELDS(CollectionCardOverviewItemController, CollectionOverviewItemController)
   Held<CardCollectionPackData> cardCollectionPack;
-  List<Ref<CollectionCardOverviewCardItem>> collectionCardHolders;
+  FIELD(List<Ref<CollectionCardOverviewCardItem>>, collectionCardHolders);
 
   void Setup(Held<CardCollectionPackData> pack);
   void HandleOnMenuCardVariantChanged();
   void Select() override;
-  FIELDS(CollectionCardOverviewItemController)
 
  protected:
   void OnEnabled() override;

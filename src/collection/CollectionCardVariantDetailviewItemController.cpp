@@ -14,8 +14,7 @@
 #include "table/cards/TextUtility.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE(CollectionCardVariantDetailviewItemController, variantText, variantDescText, buttonText, button,
-         card)
+DESCRIBE(CollectionCardVariantDetailviewItemController)
 
 void CollectionCardVariantDetailviewItemController::Setup(Held<UnlockedSpellCardVariantData> variants,
                                                           CardVariant variant) {

@@ -12,11 +12,12 @@ class Text;
 // spell wear it. One that the player lacks leaves its place empty.
 class CollectionCardVariantDetailviewItemController : public Component {
  public:
+  FIELDS(CollectionCardVariantDetailviewItemController)
   using CardVariant = UnlockedSpellCardVariantData::CardVariant;
 
-  Ref<Text> variantText, variantDescText, buttonText;
-  Ref<Button> button;
-  Ref<Card> card;
+  FIELD(Ref<Text>, variantText, variantDescText, buttonText);
+  FIELD(Ref<Button>, button);
+  FIELD(Ref<Card>, card);
   Ref<::CollectionCardVariantMenuController> CollectionCardVariantMenuController;
   CardVariant cardVariant = CardVariant::normal;
   Held<UnlockedSpellCardVariantData> variantData;
@@ -24,5 +25,4 @@ class CollectionCardVariantDetailviewItemController : public Component {
   void Setup(Held<UnlockedSpellCardVariantData> variantData, CardVariant cardVariant);
   void ToggleButtonText(bool isActive);
   void ToggleActiveStatus();  // the next save keeps it
-  FIELDS(CollectionCardVariantDetailviewItemController)
 };

@@ -10,9 +10,8 @@
 #include "widgets/Completion.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE(CollectionCardVariantSlot, card, variantText, button, cardBg)
-DESCRIBE(CollectionCardVariantItem, variantSlots, selectionArrow, progressBar, progressBarBg, cardName,
-         progressText)
+DESCRIBE(CollectionCardVariantSlot)
+DESCRIBE(CollectionCardVariantItem)
 
 void CollectionCardVariantSlot::Name(CardVariant variant, bool isOwned) {
   cardVariant = variant;

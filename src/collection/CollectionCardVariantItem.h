@@ -11,12 +11,13 @@ class Text;
 // One look of a spell in the row below; a tap makes the spell wear it. An empty place for one that he lacks.
 class CollectionCardVariantSlot : public Component {
  public:
+  FIELDS(CollectionCardVariantSlot)
   using CardVariant = UnlockedSpellCardVariantData::CardVariant;
 
-  Ref<Card> card;
-  Ref<Text> variantText;
-  Ref<Button> button;
-  Ref<SceneObject> cardBg;
+  FIELD(Ref<Card>, card);
+  FIELD(Ref<Text>, variantText);
+  FIELD(Ref<Button>, button);
+  FIELD(Ref<SceneObject>, cardBg);
   Ref<CollectionCardVariantItem> collectionCardVariantItem;
   CardAbility::CardName cardName = CardAbility::CardName::none;
   CardVariant cardVariant = CardVariant::normal;
@@ -24,7 +25,6 @@ class CollectionCardVariantSlot : public Component {
   void Setup(CardAbility::CardName cardName, CardVariant cardVariant);
   void Disabled(CardVariant cardVariant);
   void Select();
-  FIELDS(CollectionCardVariantSlot)
 
  private:
   void Name(CardVariant variant, bool isOwned);
@@ -34,11 +34,11 @@ class CollectionCardVariantSlot : public Component {
 // lists of many spells. No menu has one yet.
 class CollectionCardVariantItem : public Component {
  public:
-  List<Ref<CollectionCardVariantSlot>> variantSlots;  // in the order of the looks
-  Ref<SceneObject> selectionArrow, progressBar, progressBarBg;
-  Ref<Text> cardName, progressText;
+  FIELDS(CollectionCardVariantItem)
+  FIELD(List<Ref<CollectionCardVariantSlot>>, variantSlots);  // in the order of the looks
+  FIELD(Ref<SceneObject>, selectionArrow, progressBar, progressBarBg);
+  FIELD(Ref<Text>, cardName, progressText);
 
   void Setup(Held<UnlockedSpellCardVariantData> variants);
   void UpdateActiveVariant(Ref<CollectionCardVariantSlot> chosen);
-  FIELDS(CollectionCardVariantItem)
 };

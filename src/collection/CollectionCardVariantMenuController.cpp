@@ -7,7 +7,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/ScrollView.h"
 
-DESCRIBE_MORE(CollectionCardVariantMenuController, Menu, headlineText, scrollView)
+DESCRIBE(CollectionCardVariantMenuController)
 
 using CardVariant = UnlockedSpellCardVariantData::CardVariant;
 

@@ -17,9 +17,7 @@
 #include "table/run/RunAccess.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(CollectionDetailMenuCardUIController, headlineText, bonusText, bonusProgressText,
-         variantProgressText, bonusProgressBar, bonusProgressBarBg, variantProgressBar, progressUI, descUI,
-         bonusPack, unlockButton, menuNotification, scrollUI)
+DESCRIBE(CollectionDetailMenuCardUIController)
 
 namespace {
 using News = MenuNotificationData::MenuNotificationType;

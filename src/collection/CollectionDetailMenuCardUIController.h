@@ -16,14 +16,15 @@ class Text;
 // that is there, how many looks of the five the player owns.
 class CollectionDetailMenuCardUIController : public Component {
  public:
-  Ref<Text> headlineText, bonusText, bonusProgressText, variantProgressText;
-  Ref<SceneObject> bonusProgressBar, variantProgressBar;
-  Ref<SceneObject> bonusProgressBarBg;  // spare
-  Ref<SceneObject> progressUI, descUI;  // before and after the bonus has come
-  Ref<Image> bonusPack;
-  Ref<Button> unlockButton;
-  Ref<MenuNotificationController> menuNotification;
-  Ref<ScrollView> scrollUI;
+  FIELDS(CollectionDetailMenuCardUIController)
+  FIELD(Ref<Text>, headlineText, bonusText, bonusProgressText, variantProgressText);
+  FIELD(Ref<SceneObject>, bonusProgressBar, variantProgressBar);
+  FIELD(Ref<SceneObject>, bonusProgressBarBg);  // spare
+  FIELD(Ref<SceneObject>, progressUI, descUI);  // before and after the bonus has come
+  FIELD(Ref<Image>, bonusPack);
+  FIELD(Ref<Button>, unlockButton);
+  FIELD(Ref<MenuNotificationController>, menuNotification);
+  FIELD(Ref<ScrollView>, scrollUI);
   Held<CardCollectionPackData> cardCollectionPackData;
   Ref<CollectionMenuController> collectionMenuController;
   List<Ref<Card>> displayCards;
@@ -32,7 +33,6 @@ class CollectionDetailMenuCardUIController : public Component {
   void Display(Held<CardCollectionPackData> pack, Ref<CollectionMenuController> collectionMenu);
   void UnlockBonus();
   void HandleOnMenuCardVariantChanged();
-  FIELDS(CollectionDetailMenuCardUIController)
 
  protected:
   void OnCreated() override;

@@ -4,7 +4,7 @@
 #include "collection/CollectionDetailMenuItemUIController.h"
 #include "collection/CollectionMenuController.h"
 
-DESCRIBE_MORE(CollectionDetailMenuController, Menu, cardUI, itemUI)
+DESCRIBE(CollectionDetailMenuController)
 
 void CollectionDetailMenuController::Display(Held<CardCollectionPackData> pack,
                                              Ref<CollectionMenuController> collectionMenu) {

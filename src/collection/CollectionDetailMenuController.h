@@ -11,10 +11,10 @@ class ScrollView;
 // One pack of the album, opened: the window around one of two views, of spells or of items.
 class CollectionDetailMenuController : public Menu {
  public:
-  Ref<CollectionDetailMenuCardUIController> cardUI;
-  Ref<CollectionDetailMenuItemUIController> itemUI;
+  FIELDS(CollectionDetailMenuController, Menu)
+  FIELD(Ref<CollectionDetailMenuCardUIController>, cardUI);
+  FIELD(Ref<CollectionDetailMenuItemUIController>, itemUI);
 
   void Display(Held<CardCollectionPackData> pack, Ref<CollectionMenuController> collectionMenu);
   void Display(Held<ItemCollectionPackData> pack, Ref<CollectionMenuController> collectionMenu);
-  FIELDS(CollectionDetailMenuController)
 };

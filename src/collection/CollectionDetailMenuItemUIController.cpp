@@ -16,10 +16,8 @@
 #include "table/run/RunAccess.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(CollectionDetailviewItemController, itemIcon, descText, where, pack)
-DESCRIBE(CollectionDetailMenuItemUIController, headlineText, bonusText, bonusProgressText, bonusItem,
-         bonusPack, bonusProgressBar, bonusProgressBarBg, progressUI, descUI, unlockButton, menuNotification,
-         scrollUI)
+DESCRIBE(CollectionDetailviewItemController)
+DESCRIBE(CollectionDetailMenuItemUIController)
 
 namespace {
 using News = MenuNotificationData::MenuNotificationType;

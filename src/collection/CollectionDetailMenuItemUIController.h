@@ -16,30 +16,30 @@ class Text;
 // its name.
 class CollectionDetailviewItemController : public Component {
  public:
-  Ref<Image> itemIcon, pack;
-  Ref<Text> descText;
-  Ref<SceneObject> where;  // one that he lacks can be found
-  void Setup(InventoryItemData::InventoryItemName item, bool isOwned);
   FIELDS(CollectionDetailviewItemController)
+  FIELD(Ref<Image>, itemIcon, pack);
+  FIELD(Ref<Text>, descText);
+  FIELD(Ref<SceneObject>, where);  // one that he lacks can be found
+  void Setup(InventoryItemData::InventoryItemName item, bool isOwned);
 };
 
 // An opened pack of items: four to own, and above them the bonus that they earn.
 class CollectionDetailMenuItemUIController : public Component {
  public:
-  Ref<Text> headlineText, bonusText, bonusProgressText;
-  Ref<Image> bonusItem, bonusPack;
-  Ref<SceneObject> bonusProgressBar, bonusProgressBarBg;  // the second is spare
-  Ref<SceneObject> progressUI, descUI;  // before and after the bonus has come
-  Ref<Button> unlockButton;
-  Ref<MenuNotificationController> menuNotification;
-  Ref<ScrollView> scrollUI;
+  FIELDS(CollectionDetailMenuItemUIController)
+  FIELD(Ref<Text>, headlineText, bonusText, bonusProgressText);
+  FIELD(Ref<Image>, bonusItem, bonusPack);
+  FIELD(Ref<SceneObject>, bonusProgressBar, bonusProgressBarBg);  // the second is spare
+  FIELD(Ref<SceneObject>, progressUI, descUI);  // before and after the bonus has come
+  FIELD(Ref<Button>, unlockButton);
+  FIELD(Ref<MenuNotificationController>, menuNotification);
+  FIELD(Ref<ScrollView>, scrollUI);
   Held<ItemCollectionPackData> itemCollectionPackData;
   Ref<CollectionMenuController> collectionMenuController;
   Template itemRow{"CollectionDetailviewItem"}, itemUnlockMenu{"ItemUnlockMenu"};
 
   void Display(Held<ItemCollectionPackData> pack, Ref<CollectionMenuController> collectionMenu);
   void UnlockBonus();
-  FIELDS(CollectionDetailMenuItemUIController)
 
  protected:
   void OnCreated() override;

@@ -8,7 +8,7 @@ class Text;
 // What the packs below it hold.
 class CollectionHeadlineItemController : public Component {
  public:
-  Ref<Image> icon;
-  Ref<Text> headlineNameText;
   FIELDS(CollectionHeadlineItemController)
+  FIELD(Ref<Image>, icon);
+  FIELD(Ref<Text>, headlineNameText);
 };

@@ -9,8 +9,8 @@
 #include "table/items/InventoryItem.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE(CollectionItemOverviewItemHolder, lockIcon, held, print, inventoryItem)
-DESCRIBE_MORE(CollectionItemOverviewItemController, CollectionOverviewItemController, collectionItemHolders)
+DESCRIBE(CollectionItemOverviewItemHolder)
+DESCRIBE(CollectionItemOverviewItemController)
 
 void CollectionItemOverviewItemHolder::Setup(ItemName item, bool isOwned) {
   lockIcon->SetActive(!isOwned);

@@ -12,9 +12,8 @@
 #include "table/run/RunAccess.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(CollectionHeadlineItemController, icon, headlineNameText)
-DESCRIBE_MORE(CollectionMenuController, Menu, headlineText, progressText, progressBar, progressBarBg,
-              scrollUI)
+DESCRIBE(CollectionHeadlineItemController)
+DESCRIBE(CollectionMenuController)
 
 void CollectionMenuController::Display() {
   Setup();

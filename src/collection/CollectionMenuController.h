@@ -15,9 +15,10 @@ class Text;
 // he has. A tap on a pack opens it in a menu of its own.
 class CollectionMenuController : public Menu {
  public:
-  Ref<Text> headlineText, progressText;
-  Ref<SceneObject> progressBar, progressBarBg;
-  Ref<ScrollView> scrollUI;
+  FIELDS(CollectionMenuController, Menu)
+  FIELD(Ref<Text>, headlineText, progressText);
+  FIELD(Ref<SceneObject>, progressBar, progressBarBg);
+  FIELD(Ref<ScrollView>, scrollUI);
   Template headlineItem{"CollectionHeadlineItem"}, cardOverviewItem{"CollectionCardOverviewItem"},
       itemOverviewItem{"CollectionItemOverviewItem"}, detailMenu{"CollectionDetailMenu"};
   List<Ref<CollectionCardOverviewItemController>> collectionCardOverviewItems;
@@ -30,7 +31,6 @@ class CollectionMenuController : public Menu {
   void OpenDetailMenu(Held<ItemCollectionPackData> pack);
   void UpdateOverviewItem(const Held<CardCollectionPackData>& pack);  // its bonus has come
   void UpdateOverviewItem(const Held<ItemCollectionPackData>& pack);
-  FIELDS(CollectionMenuController)
 
  private:
   void AddHeadline(const char* term, const char* icon);

@@ -6,8 +6,7 @@
 #include "reveals/MenuNotificationController.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(CollectionOverviewItemController, packNameText, progressText, progressBar, progressBarBg, full,
-         menuNotification, showButton)
+DESCRIBE(CollectionOverviewItemController)
 
 void CollectionOverviewItemController::OnCreated() {
   for (const Ref<Button>& button : {showButton, Get<Button>()})  // the sign, and the whole row

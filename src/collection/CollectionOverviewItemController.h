@@ -13,15 +13,15 @@ class Text;
 // it. What lies in it is shown by its two kinds, of spells and of items. A tap opens it.
 class CollectionOverviewItemController : public Component {
  public:
+  FIELDS(CollectionOverviewItemController)
   Ref<CollectionMenuController> collectionMenuController;
-  Ref<Text> packNameText, progressText;
-  Ref<SceneObject> progressBar, progressBarBg;
-  Ref<SceneObject> full;  // lies under a pack that has all its five
-  Ref<MenuNotificationController> menuNotification;
-  Ref<Button> showButton;
+  FIELD(Ref<Text>, packNameText, progressText);
+  FIELD(Ref<SceneObject>, progressBar, progressBarBg);
+  FIELD(Ref<SceneObject>, full);  // lies under a pack that has all its five
+  FIELD(Ref<MenuNotificationController>, menuNotification);
+  FIELD(Ref<Button>, showButton);
 
   virtual void Select() = 0;
-  FIELDS(CollectionOverviewItemController)
 
  protected:
   void OnCreated() override;

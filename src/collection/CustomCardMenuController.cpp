@@ -4,7 +4,7 @@
 #include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 
-DESCRIBE_MORE(CustomCardMenuController, Menu, scrollUI)
+DESCRIBE(CustomCardMenuController)
 
 void CustomCardMenuController::Display() {
   for (const Held<CustomCardSetData>& set : Player().unlocks->customCardSets)

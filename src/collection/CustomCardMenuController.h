@@ -8,9 +8,9 @@ class ScrollView;
 // play.
 class CustomCardMenuController : public Menu {
  public:
-  Ref<ScrollView> scrollUI;
+  FIELDS(CustomCardMenuController, Menu)
+  FIELD(Ref<ScrollView>, scrollUI);
   Template setRow{"CustomCardMenuItem"};
 
   void Display() override;
-  FIELDS(CustomCardMenuController)
 };

@@ -8,9 +8,8 @@
 #include "table/cards/CardUI.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(CustomCardHolderController, pack, card)
-DESCRIBE(CustomCardMenuItemController, customCardHolders, setNameText, creditsText, progressText, buttonText,
-         progressBar, full, button)
+DESCRIBE(CustomCardHolderController)
+DESCRIBE(CustomCardMenuItemController)
 
 void CustomCardHolderController::Setup(const Held<CustomCardData>& art) {
   pack->SetActive(!art->isUnlocked);

@@ -10,23 +10,23 @@ class Text;
 // A place for one picture of a set: the monster that wears it, or a cover.
 class CustomCardHolderController : public Component {
  public:
-  Ref<SceneObject> pack;
-  Ref<Card> card;
-  void Setup(const Held<CustomCardData>& art);
   FIELDS(CustomCardHolderController)
+  FIELD(Ref<SceneObject>, pack);
+  FIELD(Ref<Card>, card);
+  void Setup(const Held<CustomCardData>& art);
 };
 
 // One set of card art: its name and painter, its pictures, and whether it is in play.
 class CustomCardMenuItemController : public Component {
  public:
-  List<Ref<CustomCardHolderController>> customCardHolders;
-  Ref<Text> setNameText, creditsText, progressText, buttonText;
-  Ref<SceneObject> progressBar, full;  // lies under a set that is complete
-  Ref<Button> button;
+  FIELDS(CustomCardMenuItemController)
+  FIELD(List<Ref<CustomCardHolderController>>, customCardHolders);
+  FIELD(Ref<Text>, setNameText, creditsText, progressText, buttonText);
+  FIELD(Ref<SceneObject>, progressBar, full);  // lies under a set that is complete
+  FIELD(Ref<Button>, button);
   Held<CustomCardSetData> customCardSetData;
 
   void Setup(Held<CustomCardSetData> customCardSetData);
   void SwitchCustomCardState();
   void ToggleCustomCardState(bool isActive);  // the next save keeps it
-  FIELDS(CustomCardMenuItemController)
 };

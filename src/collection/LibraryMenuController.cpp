@@ -17,8 +17,7 @@
 #include "widgets/Completion.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE_MORE(LibraryMenuController, Menu, headlineText, progressText, emptyText, progressBar, scrollUI,
-              backButton, nextButton, typeIcons)
+DESCRIBE(LibraryMenuController)
 
 void LibraryMenuController::Display() {
   backButton->onClick.Join(this, [this] { Toggle(-1); });

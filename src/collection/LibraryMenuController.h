@@ -11,13 +11,14 @@ class Text;
 // What he hasn't met yet isn't listed, but counted.
 class LibraryMenuController : public Menu {
  public:
+  FIELDS(LibraryMenuController, Menu)
   ENUM(LibraryType, spell, item, sticker, boss)
 
-  Ref<Text> headlineText, progressText, emptyText;
-  Ref<SceneObject> progressBar;
-  Ref<ScrollView> scrollUI;
-  Ref<Button> backButton, nextButton;
-  List<Ref<Image>> typeIcons;  // one for each kind, in their order; a tap chooses it
+  FIELD(Ref<Text>, headlineText, progressText, emptyText);
+  FIELD(Ref<SceneObject>, progressBar);
+  FIELD(Ref<ScrollView>, scrollUI);
+  FIELD(Ref<Button>, backButton, nextButton);
+  FIELD(List<Ref<Image>>, typeIcons);  // one for each kind, in their order; a tap chooses it
   LibraryType currentLibraryType = LibraryType::spell;
   int selectionIndex = 0;
   Template cardRow{"LibraryCardItem"}, itemRow{"LibraryItemItem"}, stickerRow{"LibraryStickerItem"},
@@ -27,7 +28,6 @@ class LibraryMenuController : public Menu {
   void DisplayLibraryOfType(LibraryType typeToDisplay);
   void Toggle(int dir);  // so many kinds on, round and round
   void ToggleCategory(int index);
-  FIELDS(LibraryMenuController)
 
  private:
   void UpdateNavigationUI();

@@ -8,9 +8,9 @@
 #include "table/items/InventoryItem.h"
 #include "table/spells/StickerController.h"
 
-DESCRIBE(LibraryCardItemController, card, descText)
-DESCRIBE(LibraryItemItemController, item, descText)
-DESCRIBE(LibraryStickerItemController, sticker, descText)
+DESCRIBE(LibraryCardItemController)
+DESCRIBE(LibraryItemItemController)
+DESCRIBE(LibraryStickerItemController)
 
 void LibraryCardItemController::Setup(Held<CardData> cardData) {
   card->Setup(cardData, false);

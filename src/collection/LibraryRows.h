@@ -12,24 +12,24 @@ class Text;
 
 class LibraryCardItemController : public Component {  // a spell or a boss
  public:
-  Ref<Card> card;
-  Ref<Text> descText;
-  void Setup(Held<CardData> cardData);
   FIELDS(LibraryCardItemController)
+  FIELD(Ref<Card>, card);
+  FIELD(Ref<Text>, descText);
+  void Setup(Held<CardData> cardData);
 };
 
 class LibraryItemItemController : public Component {
  public:
-  Ref<InventoryItem> item;
-  Ref<Text> descText;
-  void Setup(Held<InventoryItemData> itemData);
   FIELDS(LibraryItemItemController)
+  FIELD(Ref<InventoryItem>, item);
+  FIELD(Ref<Text>, descText);
+  void Setup(Held<InventoryItemData> itemData);
 };
 
 class LibraryStickerItemController : public Component {
  public:
-  Ref<StickerController> sticker;
-  Ref<Text> descText;
-  void Setup(Held<StickerData> stickerData);
   FIELDS(LibraryStickerItemController)
+  FIELD(Ref<StickerController>, sticker);
+  FIELD(Ref<Text>, descText);
+  void Setup(Held<StickerData> stickerData);
 };

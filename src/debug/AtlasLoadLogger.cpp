@@ -4,7 +4,7 @@
 #include "debug/AtlasUsageFinder.h"
 #include "platform/base/Log.h"
 
-DESCRIBE(AtlasLoadLogger, scanAtlasNames, scanFramesAfterRegister)
+DESCRIBE(AtlasLoadLogger)
 
 void AtlasLoadLogger::OnCreated() { object->SurviveSceneLoads(); }
 

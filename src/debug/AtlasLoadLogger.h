@@ -8,9 +8,9 @@
 // Logs which groups of pictures `AtlasManager` takes in, and who uses the chosen ones in the frames after.
 class AtlasLoadLogger : public Component {
  public:
-  List<std::string> scanAtlasNames{"MapAtlas"};
-  int scanFramesAfterRegister = 10;
   FIELDS(AtlasLoadLogger)
+  FIELD(List<std::string>, scanAtlasNames){"MapAtlas"};
+  FIELD(int, scanFramesAfterRegister) = 10;
 
  protected:
   void OnCreated() override;

@@ -5,7 +5,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 
-DESCRIBE_MORE(CheatMenu, Menu, list)
+DESCRIBE(CheatMenu)
 
 static const Content::Folder templates("debug");
 

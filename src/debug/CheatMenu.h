@@ -8,12 +8,12 @@
 // content/debug.
 class CheatMenu : public Menu {
  public:
+  FIELDS(CheatMenu, Menu)
   struct Choice {
     std::string caption;
     std::function<void()> choose;
   };
-  Ref<SceneObject> list;
-  FIELDS(CheatMenu)
+  FIELD(Ref<SceneObject>, list);
 
  protected:
   void Open(const List<Choice>& choices);

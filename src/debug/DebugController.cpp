@@ -2,7 +2,7 @@
 
 #include "table/tavern/MenuButtonRollAnimController.h"
 
-DESCRIBE(DebugController, buttonRollAnimControllers)
+DESCRIBE(DebugController)
 
 void DebugController::OnStarted() { Start(this, CoRollButtons()); }
 

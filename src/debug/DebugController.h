@@ -8,8 +8,8 @@ class MenuButtonRollAnimController;
 // them. `./play --show ButtonRollTest`.
 class DebugController : public Component {
  public:
-  List<Ref<MenuButtonRollAnimController>> buttonRollAnimControllers;
   FIELDS(DebugController)
+  FIELD(List<Ref<MenuButtonRollAnimController>>, buttonRollAnimControllers);
 
  protected:
   void OnStarted() override;

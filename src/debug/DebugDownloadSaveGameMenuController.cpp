@@ -7,7 +7,7 @@
 #include "platform/touch/TextInput.h"
 #include "services/CloudSaveManager.h"
 
-DESCRIBE_MORE(DebugDownloadSaveGameMenuController, Menu, InputField, confirmButton)
+DESCRIBE(DebugDownloadSaveGameMenuController)
 
 void DebugDownloadSaveGameMenuController::Display() {
   confirmButton->onClick.Join(this, [this] { Restore(); });

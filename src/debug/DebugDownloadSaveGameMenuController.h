@@ -7,11 +7,11 @@ class TextInput;
 // Asks for the id of a save that another device has sent, and makes it the player's own.
 class DebugDownloadSaveGameMenuController : public Menu {
  public:
-  Ref<TextInput> InputField;
-  Ref<Button> confirmButton;
+  FIELDS(DebugDownloadSaveGameMenuController, Menu)
+  FIELD(Ref<TextInput>, InputField);
+  FIELD(Ref<Button>, confirmButton);
 
   void Display() override;
   void Restore();
   Co CoDownloadSave();
-  FIELDS(DebugDownloadSaveGameMenuController)
 };

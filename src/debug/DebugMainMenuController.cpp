@@ -11,7 +11,7 @@
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 
-DESCRIBE_MORE(DebugMainMenuController, CheatMenu, UploadMenuPrefab, DownloadMenuPrefab)
+DESCRIBE(DebugMainMenuController)
 
 namespace {
 

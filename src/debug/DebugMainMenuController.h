@@ -6,7 +6,9 @@
 // device. Some of them last only once something saves; `ApplyChanges` does, and begins the main menu anew.
 class DebugMainMenuController : public CheatMenu {
  public:
-  Template UploadMenuPrefab{"DebugUploadSaveGameMenu"}, DownloadMenuPrefab{"DebugDownloadSaveGameMenu"};
+  FIELDS(DebugMainMenuController, CheatMenu)
+  FIELD(Template, UploadMenuPrefab){"DebugUploadSaveGameMenu"};
+  FIELD(Template, DownloadMenuPrefab){"DebugDownloadSaveGameMenu"};
 
   void Display() override;
   void UnlockAllCards();
@@ -23,7 +25,6 @@ class DebugMainMenuController : public CheatMenu {
   void UpgradeVevozo1();
   void UpgradeVevozo2();
   void ShowDebugConsole();
-  FIELDS(DebugMainMenuController)
 
  private:
   Co CoUploadSaveGame();

@@ -2,7 +2,7 @@
 
 #include "platform/touch/TextInput.h"
 
-DESCRIBE_MORE(DebugUploadSaveGameMenuController, Menu, InputField)
+DESCRIBE(DebugUploadSaveGameMenuController)
 
 void DebugUploadSaveGameMenuController::Display(const std::string& id) {
   InputField->SetValue(id);

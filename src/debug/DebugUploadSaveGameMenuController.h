@@ -8,8 +8,8 @@ class TextInput;
 // Shows the id under which our server keeps the save that was sent: to be typed on another device.
 class DebugUploadSaveGameMenuController : public Menu {
  public:
-  Ref<TextInput> InputField;
+  FIELDS(DebugUploadSaveGameMenuController, Menu)
+  FIELD(Ref<TextInput>, InputField);
 
   void Display(const std::string& id);
-  FIELDS(DebugUploadSaveGameMenuController)
 };

@@ -13,11 +13,7 @@
 #include "playerdata/GameDataManager.h"
 #include "playerdata/Player.h"
 
-DESCRIBE(EconomySimulationController, simulations, currencyPerGame, minGamesPerDay, maxGamesPerDay,
-         cardCollectionMax, itemCollectionMax, heroCollectionMax, cardCost, itemCost, heroCost,
-         slowIncreaseValue, mediumIncreaseValue, highIncreaseValue, chanceToCompleteDaily,
-         freeCurrencyDailyQuestValue, freeCurrencyPackValue, freeCurrencyPackValueSpawnChance,
-         freeCurrencyChest, minShopRefreshesUsedPer12h, maxShopRefreshesUsedPer12h, canLog)
+DESCRIBE(EconomySimulationController)
 
 namespace {
 

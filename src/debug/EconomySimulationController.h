@@ -12,15 +12,16 @@
 // they are worth. Nothing in the game calls it: `./play --simulate 1000`.
 class EconomySimulationController : public Component {
  public:
-  int simulations = 0;  // players
-  int currencyPerGame = 50, minGamesPerDay = 5, maxGamesPerDay = 10;
-  int cardCollectionMax = 50, itemCollectionMax = 50, heroCollectionMax = 7;
-  int cardCost = 5, itemCost = 5, heroCost = 5;  // of the first one
-  float slowIncreaseValue = 0, mediumIncreaseValue = 0, highIncreaseValue = 0;
-  int chanceToCompleteDaily = 75, freeCurrencyDailyQuestValue = 50;
-  int freeCurrencyPackValue = 150, freeCurrencyPackValueSpawnChance = 25, freeCurrencyChest = 150;
-  int minShopRefreshesUsedPer12h = 1, maxShopRefreshesUsedPer12h = 3;
-  bool canLog = false;  // each step
+  FIELDS(EconomySimulationController)
+  FIELD(int, simulations) = 0;  // players
+  FIELD(int, currencyPerGame = 50, minGamesPerDay = 5, maxGamesPerDay = 10);
+  FIELD(int, cardCollectionMax = 50, itemCollectionMax = 50, heroCollectionMax = 7);
+  FIELD(int, cardCost = 5, itemCost = 5, heroCost = 5);  // of the first one
+  FIELD(float, slowIncreaseValue = 0, mediumIncreaseValue = 0, highIncreaseValue = 0);
+  FIELD(int, chanceToCompleteDaily = 75, freeCurrencyDailyQuestValue = 50);
+  FIELD(int, freeCurrencyPackValue = 150, freeCurrencyPackValueSpawnChance = 25, freeCurrencyChest = 150);
+  FIELD(int, minShopRefreshesUsedPer12h = 1, maxShopRefreshesUsedPer12h = 3);
+  FIELD(bool, canLog) = false;  // each step
   List<int> daysToComplete;
 
   std::function<int(ShopPricing::UnlockType, int owned)> shopPrice;  // instead of the costs and slopes above
@@ -28,7 +29,6 @@ class EconomySimulationController : public Component {
   static void SimulatePlayers(int players);  // the way of the command line
   void UseRulesOfTheGame();
   void Simulate();
-  FIELDS(EconomySimulationController)
 
  private:
   // What a player owns after so many games, summed over all players.

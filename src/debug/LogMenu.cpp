@@ -2,7 +2,7 @@
 
 #include "platform/text/Text.h"
 
-DESCRIBE_MORE(LogMenu, Menu, log)
+DESCRIBE(LogMenu)
 
 void LogMenu::Display(const std::string& text) {
   log->SetPlain(true);

@@ -8,8 +8,8 @@ class Text;
 // The log on the screen. `Reporter` opens it.
 class LogMenu : public Menu {
  public:
-  Ref<Text> log;
+  FIELDS(LogMenu, Menu)
+  FIELD(Ref<Text>, log);
 
   void Display(const std::string& text);
-  FIELDS(LogMenu)
 };

@@ -3,7 +3,7 @@
 #include "debug/EditorDebugManager.h"
 #include "playerdata/GameDataManager.h"
 
-DESCRIBE_MORE(RunCheatMenu, CheatMenu)
+DESCRIBE(RunCheatMenu)
 
 CheatMenu::Choice RunCheatMenu::Cheat(std::string caption, std::function<void()> act) {
   return {std::move(caption), [this, act = std::move(act)] {

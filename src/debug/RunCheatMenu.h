@@ -5,8 +5,8 @@
 // or dealer, a second list follows. The menu goes first, so that the table can be seen.
 class RunCheatMenu : public CheatMenu {
  public:
+  FIELDS(RunCheatMenu, CheatMenu)
   void Display() override;
-  FIELDS(RunCheatMenu)
 
  private:
   Choice Cheat(std::string caption, std::function<void()> act);

@@ -12,7 +12,7 @@
 // The player gets it from a pack of five: playerdata/CollectionPacks.cpp. All from Gaze on are beta, and
 // offered to nobody: GameDataManager.cpp draws that line for spells, CollectionPacks.cpp for packs.
 struct CardAbility : Record {
-  RECORD(CardAbility)
+  FIELDS(CardAbility)
   ENUM(CardName, none, Sharpen, Bash, Bloodgold, Aim, Ambush, Horn, Pickpocket, Meditate, Impale, Vision,
        Replenish, Deny, Cleave, Siphon, Push, Morph, Flee, Swap, Leech, Alchemy, Betrayal, Lash, Deadlyshot,
        Revenge, Study, Mirror, Heist, Split, Support, Peek, Chaos, Leak, Stab, Buff, Crush, Vigor, Strength,

@@ -11,7 +11,7 @@
 // same name, which is what it can do (StickerData.h); and the music <name>Cue for its entrance, in
 // app/FMODAudioManager.h and content/sounds/cues.xml.
 struct CardData : Record {
-  RECORD(CardData)
+  FIELDS(CardData)
   ENUM(CardClass, hero, monster, sword, shield, potion, coin, spell, obstacle, chest, currency, treasure)
   ENUM(CardBossType, none, hoerni, rage, drybones, ogor, bat, slime, souleater, goblinqueen, barde,
        barkeeper0, barkeeper1, barkeeper2, barkeeper3, barkeeper4, ghoul, mimic, sturdydoor)

@@ -1,12 +1,12 @@
 #include "gamedata/CardData.h"
 #include "gamedata/HeroEquipmentData.h"
 
-DESCRIBE_RECORD(CardAbility)
-DESCRIBE_RECORD(StickerData)
-DESCRIBE_RECORD(InventoryItemData)
-DESCRIBE_RECORD(HeroData)
-DESCRIBE_RECORD(HeroEquipmentData)
-DESCRIBE_RECORD(CardData)
+DESCRIBE(CardAbility)
+DESCRIBE(StickerData)
+DESCRIBE(InventoryItemData)
+DESCRIBE(HeroData)
+DESCRIBE(HeroEquipmentData)
+DESCRIBE(CardData)
 
 bool IsItemClass(CardData::CardClass cardClass) {
   using enum CardData::CardClass;

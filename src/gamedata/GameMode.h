@@ -3,7 +3,7 @@
 
 // Which game is played: one of eleven modes, in a variant.
 struct GameMode : Record {
-  RECORD(GameMode)
+  FIELDS(GameMode)
   ENUM(Mode, classic, classicDraft, classicConstructed, classicDelve, standard, standardDraft,
        standardConstructed, standardDelve, advanced, expert, ascension)
   ENUM(ModeVariant, normal, daily, challengeBossRush, challengeGreedGauntlet, challengeBareBones,

@@ -5,7 +5,7 @@
 
 // A hero with its class spell and class item, and what it takes into the current run.
 struct HeroData : Record {
-  RECORD(HeroData)
+  FIELDS(HeroData)
   ENUM(HeroName, Froggo, Imp, Dwarf, Ranger, Captain, Asassin, Knight, Magpie, Monk)
 
   FIELD(HeroName, heroName) = HeroName::Froggo;

@@ -3,7 +3,7 @@
 
 // A hero with its spells and items, as the daily game sends it to the server and its leaderboard shows it.
 struct HeroEquipmentData : Record {
-  RECORD(HeroEquipmentData)
+  FIELDS(HeroEquipmentData)
   FIELD(HeroData::HeroName, HeroName) = HeroData::HeroName::Knight;
   FIELD(List<CardAbility::CardName>, cardNames);
   FIELD(List<InventoryItemData::InventoryItemName>, itemNames);

@@ -10,7 +10,7 @@
 // hero, the death warning must foresee (table/warning/). Its test is a row in tests/ItemTest.cpp. The player
 // gets it from a pack of five: playerdata/CollectionPacks.cpp.
 struct InventoryItemData : Record {
-  RECORD(InventoryItemData)
+  FIELDS(InventoryItemData)
   ENUM(InventoryItemName, none, Whetstone, Ring, Pauldrons, Arrowhead, Pike, Deathmark, Cloak, Crossbow,
        Flask, Eye, Goblet, Anvil, Elixir, Lens, Outeramulet, Inneramulet, Voidstone, Needle, Blindingpowder,
        Fairy, Tome, Collar, Chest, Knuckles, Bottomlessbag, Bait, Spikes, Mask, Gloves, Stringofears, Daggers,

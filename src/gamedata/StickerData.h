@@ -10,7 +10,7 @@
 // hero's life the death warning must foresee: table/warning/DeathWarningReplay.cpp. Its test is a row in
 // tests/StickerTest.cpp.
 struct StickerData : Record {
-  RECORD(StickerData)
+  FIELDS(StickerData)
   ENUM(StickerName, hoerni, rage, drybones, bat, ogor, ogorguard, slime, souleater, barde, goblinqueen,
        barkeeper, ghoul, mimic, sturdydoor, CardCanNotBeMoved, CardCanNotBeMovedOntoThisCard,
        WhenMovedIncreaseValue, WhenMovedDecreaseValue, CardCanNotBeSold, CardCanNotBeEquipped,

@@ -12,10 +12,8 @@
 #include "table/cards/CardUI.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(CustomCardProgressTaskUIController, taskText, taskIcon)
-DESCRIBE(CustomCardProgressUIController, progressHeadlineText, heroCardHeadlineText, progressBarText,
-         activateButtonText, cardPack, progressBar, progressBarBg, card, taskUIs, unlockButton,
-         activateButton)
+DESCRIBE(CustomCardProgressTaskUIController)
+DESCRIBE(CustomCardProgressUIController)
 
 void CustomCardProgressTaskUIController::Setup(const HeroProgressionCardUnlockRequirementData& requirement,
                                                bool isCompleted) {

@@ -13,24 +13,25 @@ class Text;
 // A win that counts towards a hero's own sword or shield, with a tick once it is won.
 class CustomCardProgressTaskUIController : public Component {
  public:
-  Ref<Text> taskText;
-  Ref<Image> taskIcon;
-  void Setup(const HeroProgressionCardUnlockRequirementData& requirement, bool isCompleted);
   FIELDS(CustomCardProgressTaskUIController)
+  FIELD(Ref<Text>, taskText);
+  FIELD(Ref<Image>, taskIcon);
+  void Setup(const HeroProgressionCardUnlockRequirementData& requirement, bool isCompleted);
 };
 
 // The sword or shield that a hero can earn: which wins it takes, how many there are, and once it is there the
 // switch that lets the hero carry it.
 class CustomCardProgressUIController : public Component {
  public:
+  FIELDS(CustomCardProgressUIController)
   CardData::CardClass customCardClass = CardData::CardClass::sword;
   Held<HeroData> heroData;
   Held<HeroProgressionData> heroProgressionData;
-  Ref<Text> progressHeadlineText, heroCardHeadlineText, progressBarText, activateButtonText;
-  Ref<SceneObject> cardPack, progressBar, progressBarBg;
-  Ref<Card> card;
-  List<Ref<CustomCardProgressTaskUIController>> taskUIs;
-  Ref<Button> unlockButton, activateButton;
+  FIELD(Ref<Text>, progressHeadlineText, heroCardHeadlineText, progressBarText, activateButtonText);
+  FIELD(Ref<SceneObject>, cardPack, progressBar, progressBarBg);
+  FIELD(Ref<Card>, card);
+  FIELD(List<Ref<CustomCardProgressTaskUIController>>, taskUIs);
+  FIELD(Ref<Button>, unlockButton, activateButton);
   Template cardUnlockMenu{"PackUnlockMenu"};
 
   void Setup(Held<HeroData> heroData, Held<HeroProgressionData> heroProgressionData,
@@ -38,7 +39,6 @@ class CustomCardProgressUIController : public Component {
   void Unlock();
   void ToggleCustomCardState();
   void ToggleCustomCardStateTo(bool isActive);  // the next save keeps it
-  FIELDS(CustomCardProgressUIController)
 
  protected:
   void OnCreated() override;

@@ -11,8 +11,7 @@
 #include "widgets/Completion.h"
 #include "widgets/SineWaveRotation.h"
 
-DESCRIBE(CustomHeroCardProgressUIController, masterCoins, lockIcon, cardPack, progressBar, progressBarBg,
-         card, progressBarText, activateButtonText, unlockButton, activateButton)
+DESCRIBE(CustomHeroCardProgressUIController)
 
 void CustomHeroCardProgressUIController::OnCreated() {
   unlockButton->onClick.Join(this, [this] { Unlock(); });

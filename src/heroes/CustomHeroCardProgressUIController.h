@@ -12,20 +12,20 @@ class Text;
 // The legendary picture that a hero earns by mastering three modes and the ascension.
 class CustomHeroCardProgressUIController : public Component {
  public:
+  FIELDS(CustomHeroCardProgressUIController)
   Held<HeroData> heroData;
   Held<HeroProgressionData> heroProgressionData;
-  List<Ref<SceneObject>> masterCoins;  // standard, advanced, expert, ascension
-  Ref<Image> lockIcon;
-  Ref<SceneObject> cardPack, progressBar, progressBarBg;
-  Ref<Card> card;
-  Ref<Text> progressBarText, activateButtonText;
-  Ref<Button> unlockButton, activateButton;
+  FIELD(List<Ref<SceneObject>>, masterCoins);  // standard, advanced, expert, ascension
+  FIELD(Ref<Image>, lockIcon);
+  FIELD(Ref<SceneObject>, cardPack, progressBar, progressBarBg);
+  FIELD(Ref<Card>, card);
+  FIELD(Ref<Text>, progressBarText, activateButtonText);
+  FIELD(Ref<Button>, unlockButton, activateButton);
 
   void Setup(Held<HeroData> heroData, Held<HeroProgressionData> heroProgressionData);
   void Unlock();
   void ToggleActive();
   void ToggleCustomCardStateTo(bool isActive);  // the next save keeps it
-  FIELDS(CustomHeroCardProgressUIController)
 
  protected:
   void OnCreated() override;

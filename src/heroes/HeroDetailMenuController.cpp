@@ -6,7 +6,7 @@
 #include "platform/touch/ScrollView.h"
 #include "table/cards/HeroViews.h"
 
-DESCRIBE_MORE(HeroDetailMenuController, Menu, headlineText, heroProgressDetailItemController, scrollUI)
+DESCRIBE(HeroDetailMenuController)
 
 void HeroDetailMenuController::Display(Held<HeroData> heroData, Held<HeroProgressionData> progression) {
   headlineText->SetText(NameOfHero(heroData->heroName));

@@ -10,12 +10,12 @@ class Text;
 // What one hero has earned and can still earn.
 class HeroDetailMenuController : public Menu {
  public:
+  FIELDS(HeroDetailMenuController, Menu)
   Ref<SceneObject> slotProgressTransform, swordCardSlot;  // what the tour points at
   Ref<SceneObject> shieldCardSlot;                        // spare
-  Ref<Text> headlineText;
-  Ref<HeroProgressDetailItemController> heroProgressDetailItemController;
-  Ref<ScrollView> scrollUI;
+  FIELD(Ref<Text>, headlineText);
+  FIELD(Ref<HeroProgressDetailItemController>, heroProgressDetailItemController);
+  FIELD(Ref<ScrollView>, scrollUI);
 
   void Display(Held<HeroData> heroData, Held<HeroProgressionData> heroProgressionData);
-  FIELDS(HeroDetailMenuController)
 };

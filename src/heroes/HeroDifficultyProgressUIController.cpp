@@ -7,8 +7,7 @@
 #include "table/screens/ModeNames.h"
 #include "widgets/Completion.h"
 
-DESCRIBE_MORE(HeroDifficultyProgressUIController, ModeBoard, modeNameText, progressBarText, progressBar,
-              progressBarBg)
+DESCRIBE(HeroDifficultyProgressUIController)
 
 // What counts is what was won: the highest open difficulty lies one above that, unless the last one is
 // mastered.

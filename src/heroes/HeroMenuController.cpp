@@ -8,7 +8,7 @@
 #include "playerdata/Player.h"
 #include "table/cards/HeroViews.h"
 
-DESCRIBE_MORE(HeroMenuController, Menu, scrollUI)
+DESCRIBE(HeroMenuController)
 
 void HeroMenuController::Display() {
   Setup();

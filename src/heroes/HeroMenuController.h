@@ -7,10 +7,10 @@ class ScrollView;
 // Every hero there is: first those that the player owns, with how far each has come, then the others.
 class HeroMenuController : public Menu {
  public:
-  Ref<ScrollView> scrollUI;
+  FIELDS(HeroMenuController, Menu)
+  FIELD(Ref<ScrollView>, scrollUI);
   Template HeroOverviewItemPrefab{"HeroOverviewItem"}, HeroOverviewItemLockedPrefab{"HeroOverviewItemLocked"};
 
   void Display() override;
   void Setup();
-  FIELDS(HeroMenuController)
 };

@@ -10,9 +10,8 @@
 #include "table/items/InventoryItem.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(HeroOverviewItemController, heroNameText, progressText, heroCharCard, heroCard, InventoryItem,
-         progressBar, progressBarBg, button, masterCoins)
-DESCRIBE(HeroOverviewItemLockedController, heroName)
+DESCRIBE(HeroOverviewItemController)
+DESCRIBE(HeroOverviewItemLockedController)
 
 void HeroOverviewItemController::Setup(Held<HeroData> hero) {
   heroData = std::move(hero);

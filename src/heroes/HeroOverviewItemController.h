@@ -13,24 +13,24 @@ class Text;
 // there is to earn has been earned.
 class HeroOverviewItemController : public Component {
  public:
+  FIELDS(HeroOverviewItemController)
   Held<HeroData> heroData;
-  Ref<Text> heroNameText, progressText;
-  Ref<Card> heroCharCard, heroCard;
-  Ref<::InventoryItem> InventoryItem;
-  Ref<SceneObject> progressBar, progressBarBg;
-  Ref<Button> button;
-  List<Ref<SceneObject>> masterCoins;  // standard, advanced, expert, ascension
+  FIELD(Ref<Text>, heroNameText, progressText);
+  FIELD(Ref<Card>, heroCharCard, heroCard);
+  FIELD(Ref<::InventoryItem>, InventoryItem);
+  FIELD(Ref<SceneObject>, progressBar, progressBarBg);
+  FIELD(Ref<Button>, button);
+  FIELD(List<Ref<SceneObject>>, masterCoins);  // standard, advanced, expert, ascension
   Template HeroDetailMenuPrefab{"HeroDetailMenu"};
 
   void Setup(Held<HeroData> heroData);
   void UpdateProgressBar(int progress, int total);
   void ShowDetail();
-  FIELDS(HeroOverviewItemController)
 };
 
 // One that isn't there yet.
 class HeroOverviewItemLockedController : public Component {
  public:
-  Ref<Text> heroName;
   FIELDS(HeroOverviewItemLockedController)
+  FIELD(Ref<Text>, heroName);
 };

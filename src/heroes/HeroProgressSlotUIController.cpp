@@ -6,9 +6,8 @@
 #include "table/cards/TextUtility.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(HeroProgressSlotController, lockIcon, completedIcon, goldText)
-DESCRIBE(HeroProgressSlotUIController, slotProgressTotalText, progressText, progressBar, progressBarBg,
-         heroProgressSlots)
+DESCRIBE(HeroProgressSlotController)
+DESCRIBE(HeroProgressSlotUIController)
 
 namespace {
 std::string Gold(int amount) {

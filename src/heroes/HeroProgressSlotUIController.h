@@ -9,20 +9,20 @@ class Text;
 // One place of a hero's item bar: open, or with the gold that opens it.
 class HeroProgressSlotController : public Component {
  public:
-  Ref<SceneObject> lockIcon, completedIcon;
-  Ref<Text> goldText;
-  void ToggleCompleted(bool isCompleted);
   FIELDS(HeroProgressSlotController)
+  FIELD(Ref<SceneObject>, lockIcon, completedIcon);
+  FIELD(Ref<Text>, goldText);
+  void ToggleCompleted(bool isCompleted);
 };
 
 // The gold that a hero has brought home, and the places of the item bar that it opens.
 class HeroProgressSlotUIController : public Component {
  public:
-  Ref<Text> slotProgressTotalText, progressText;
-  Ref<SceneObject> progressBar, progressBarBg;
-  List<Ref<HeroProgressSlotController>> heroProgressSlots;
+  FIELDS(HeroProgressSlotUIController)
+  FIELD(Ref<Text>, slotProgressTotalText, progressText);
+  FIELD(Ref<SceneObject>, progressBar, progressBarBg);
+  FIELD(List<Ref<HeroProgressSlotController>>, heroProgressSlots);
 
   void Setup(Held<HeroData> heroData, Held<HeroProgressionData> heroProgressionData);
   void UpdateProgressBar(int progress, int total);
-  FIELDS(HeroProgressSlotUIController)
 };

@@ -6,7 +6,7 @@
 #include "platform/touch/Button.h"
 #include "playerdata/Teaching.h"
 
-DESCRIBE(CrossPromoButtonController, heartIcon)
+DESCRIBE(CrossPromoButtonController)
 
 void CrossPromoButtonController::OnStarted() {
   constexpr float yOnTallScreen = -153;

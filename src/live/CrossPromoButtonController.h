@@ -9,12 +9,12 @@ class Image;
 // The heart in the main menu: it opens the list of our other games. It waits until the lessons are done.
 class CrossPromoButtonController : public Component {
  public:
+  FIELDS(CrossPromoButtonController)
   Template CrossPromoUIPrefab{"CrossPromoUI"};
-  Ref<Image> heartIcon;                                // spare
+  FIELD(Ref<Image>, heartIcon);                        // spare
   Ref<CrossPromoUIController> crossPromoUIController;  // the panel opened last
 
   void Toggle(bool isVisible);
-  FIELDS(CrossPromoButtonController)
 
  protected:
   void OnStarted() override;

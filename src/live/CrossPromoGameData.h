@@ -5,7 +5,7 @@
 
 // Another game of ours, as our server lists it.
 struct CrossPromoGameData : Record {
-  RECORD(CrossPromoGameData)
+  FIELDS(CrossPromoGameData)
   FIELD(std::string, gameName);
   FIELD(std::string, gameDesc);
   FIELD(std::string, gameIconURL);
@@ -14,6 +14,6 @@ struct CrossPromoGameData : Record {
 };
 
 struct CrossPromoGameInfo : Record {
-  RECORD(CrossPromoGameInfo)
+  FIELDS(CrossPromoGameInfo)
   FIELD(List<Held<CrossPromoGameData>>, crossPromoGameData);
 };

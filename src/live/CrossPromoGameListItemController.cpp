@@ -8,7 +8,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 
-DESCRIBE(CrossPromoGameListItemController, gameNameText, gameDescText, gameIcon)
+DESCRIBE(CrossPromoGameListItemController)
 
 namespace {
 

@@ -9,13 +9,13 @@ struct CrossPromoGameData;
 // One of our other games in the list: a tap opens its page in the store. Its icon comes later, or never.
 class CrossPromoGameListItemController : public Component {
  public:
-  Ref<Text> gameNameText, gameDescText;
-  Ref<Image> gameIcon;  // unseen until its picture is there
+  FIELDS(CrossPromoGameListItemController)
+  FIELD(Ref<Text>, gameNameText, gameDescText);
+  FIELD(Ref<Image>, gameIcon);  // unseen until its picture is there
   Held<CrossPromoGameData> gameData;
 
   void Setup(Held<CrossPromoGameData> gD);
   void OpenGame();
-  FIELDS(CrossPromoGameListItemController)
 
  private:
   Co CoLoadIcon();

@@ -22,11 +22,10 @@
 #include "platform/touch/Layout.h"
 #include "playerdata/Player.h"
 
-DESCRIBE(CrossPromoManager, configUrl, refreshIntervalSeconds, initialDelaySeconds, timeoutSeconds, dimAlpha,
-         verboseLogs)
-DESCRIBE_RECORD(CrossPromoManager::CrossPromoTarget)
-DESCRIBE_RECORD(CrossPromoManager::CrossPromoTargets)
-DESCRIBE_RECORD(CrossPromoManager::CrossPromoConfig)
+DESCRIBE(CrossPromoManager)
+DESCRIBE(CrossPromoManager::CrossPromoTarget)
+DESCRIBE(CrossPromoManager::CrossPromoTargets)
+DESCRIBE(CrossPromoManager::CrossPromoConfig)
 
 namespace {
 

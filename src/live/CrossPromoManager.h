@@ -12,19 +12,20 @@ class Canvas;
 // that speaks of it. It looks there a little after the start; whatever goes wrong, nobody notices.
 class CrossPromoManager : public Component {
  public:
+  FIELDS(CrossPromoManager)
   struct CrossPromoTarget : Record {
-    RECORD(CrossPromoTarget)
+    FIELDS(CrossPromoTarget)
     FIELD(std::string, imageUrl);
     FIELD(std::string, clickUrl);
   };
   struct CrossPromoTargets : Record {
-    RECORD(CrossPromoTargets)
+    FIELDS(CrossPromoTargets)
     FIELD(Held<CrossPromoTarget>, android);
     FIELD(Held<CrossPromoTarget>, ios);
     FIELD(Held<CrossPromoTarget>, defaultTarget);
   };
   struct CrossPromoConfig : Record {
-    RECORD(CrossPromoConfig)
+    FIELDS(CrossPromoConfig)
     FIELD(bool, enabled) = false;
     FIELD(int, version) = 0;
     FIELD(Held<CrossPromoTargets>, targets);
@@ -33,11 +34,11 @@ class CrossPromoManager : public Component {
     FIELD(std::string, endUtc);
   };
 
-  std::string configUrl;  // "": that of the settings; when that is empty, too, nothing is ever shown
-  float refreshIntervalSeconds = 0, initialDelaySeconds = 2;  // 0: it looks only once
-  int timeoutSeconds = 10;
-  float dimAlpha = 0.75f;
-  bool verboseLogs = false;
+  FIELD(std::string, configUrl);  // "": that of the settings; when that is empty, too, nothing is ever shown
+  FIELD(float, refreshIntervalSeconds = 0, initialDelaySeconds = 2);  // 0: it looks only once
+  FIELD(int, timeoutSeconds) = 10;
+  FIELD(float, dimAlpha) = 0.75f;
+  FIELD(bool, verboseLogs) = false;
   Ref<Canvas> overlayCanvas;
 
   Co CoBoot();
@@ -51,7 +52,6 @@ class CrossPromoManager : public Component {
   static Sprite LoadTextureFromDisk(const std::string& path);
   static bool IsWithinTimeWindow(const std::string& startUtc, const std::string& endUtc);
   static bool IsAppVersionAtLeast(const std::string& current, const std::string& min);
-  FIELDS(CrossPromoManager)
 
  protected:
   void OnCreated() override;

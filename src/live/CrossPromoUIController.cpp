@@ -19,10 +19,9 @@
 #include "widgets/QuietTavern.h"
 #include "widgets/SortingLayerExposed.h"
 
-DESCRIBE(CrossPromoUIController, canvas, topAnchor, scrollUI, statusText, closeButton, newsletterButton,
-         discordButton, quiet)
-DESCRIBE_RECORD(CrossPromoGameData)
-DESCRIBE_RECORD(CrossPromoGameInfo)
+DESCRIBE(CrossPromoUIController)
+DESCRIBE(CrossPromoGameData)
+DESCRIBE(CrossPromoGameInfo)
 
 namespace {
 

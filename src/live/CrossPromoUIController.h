@@ -13,14 +13,15 @@ struct CrossPromoGameInfo;
 // The list of our other games, fetched anew at every opening, and two ways to stay in touch with us.
 class CrossPromoUIController : public Component {
  public:
-  Ref<Canvas> canvas;
-  Ref<SceneObject> topAnchor;  // what moves
-  Ref<ScrollView> scrollUI;
+  FIELDS(CrossPromoUIController)
+  FIELD(Ref<Canvas>, canvas);
+  FIELD(Ref<SceneObject>, topAnchor);  // what moves
+  FIELD(Ref<ScrollView>, scrollUI);
   Template crossPromoGameListItem{"CrossPromoGameListItem"};
   Held<CrossPromoGameInfo> crossPromoGameInfo;
-  Ref<Text> statusText;    // in place of the rows
-  Ref<QuietTavern> quiet;  // above it
-  Ref<Button> closeButton, newsletterButton, discordButton;
+  FIELD(Ref<Text>, statusText);    // in place of the rows
+  FIELD(Ref<QuietTavern>, quiet);  // above it
+  FIELD(Ref<Button>, closeButton, newsletterButton, discordButton);
 
   void Display();
   void Close();
@@ -29,7 +30,6 @@ class CrossPromoUIController : public Component {
   void MoveToLayer(int layer);
   static void MoveTextToLayer(const Ref<SceneObject>& text, int layer);  // spare
   void AdjustHeight();  // spare: takes what a tall screen has more
-  FIELDS(CrossPromoUIController)
 
  private:
   Co CoClose();

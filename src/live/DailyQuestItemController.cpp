@@ -23,8 +23,7 @@
 #include "table/screens/AdOrCoins.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(DailyQuestItemController, TaskHeadlineText, taskDescText, taskProgressText, progressText,
-         rerollButtonText, progressBar, progressUI, rerollButton, chestCard)
+DESCRIBE(DailyQuestItemController)
 
 namespace {
 

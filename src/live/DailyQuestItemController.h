@@ -17,11 +17,12 @@ class Text;
 // gold or an advertisement.
 class DailyQuestItemController : public Component {
  public:
-  Ref<Text> TaskHeadlineText, taskDescText, taskProgressText, progressText, rerollButtonText;
-  Ref<Image> progressBar;
-  Ref<SceneObject> progressUI;
-  Ref<Button> rerollButton;
-  Ref<Card> chestCard;
+  FIELDS(DailyQuestItemController)
+  FIELD(Ref<Text>, TaskHeadlineText, taskDescText, taskProgressText, progressText, rerollButtonText);
+  FIELD(Ref<Image>, progressBar);
+  FIELD(Ref<SceneObject>, progressUI);
+  FIELD(Ref<Button>, rerollButton);
+  FIELD(Ref<Card>, chestCard);
   Held<DailyQuestData> dailyQuestData;
   Ref<DailyQuestMenuController> dailyQuestMenuController;
   bool showPreviewProgress = false;
@@ -35,7 +36,6 @@ class DailyQuestItemController : public Component {
   void SetTaskProgressText(const DailyQuestData& data, int previewDelta);
   void UpdateProgressBar(int progress, int total, bool isPreview);
   static std::string GetTaskDescription(const DailyQuestData& data);
-  FIELDS(DailyQuestItemController)
 
  protected:
   void OnCreated() override;

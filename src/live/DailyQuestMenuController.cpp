@@ -15,7 +15,7 @@
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE_MORE(DailyQuestMenuController, Menu, content, overlay, refreshText, rerollButtonAnchor)
+DESCRIBE(DailyQuestMenuController)
 
 // The games of challenges and lessons don't count.
 void DailyQuestMenuController::Display() {

@@ -12,12 +12,13 @@ struct DailyQuestData;
 // then the quests also show what the running game would add. At midnight it closes.
 class DailyQuestMenuController : public Menu {
  public:
-  Ref<SceneObject> content;
-  Ref<Image> overlay;
+  FIELDS(DailyQuestMenuController, Menu)
+  FIELD(Ref<SceneObject>, content);
+  FIELD(Ref<Image>, overlay);
   Template DailyQuestItemPrefab{"DailyQuestItem"};
   List<Ref<DailyQuestItemController>> dailyQuestItems;
-  Ref<Text> refreshText;
-  Ref<SceneObject> rerollButtonAnchor;  // above all rows
+  FIELD(Ref<Text>, refreshText);
+  FIELD(Ref<SceneObject>, rerollButtonAnchor);  // above all rows
   bool showPreviewProgress = false;
 
   void Display() override;
@@ -25,7 +26,6 @@ class DailyQuestMenuController : public Menu {
   Co CoSetup();
   Co CoUpdateRefreshTimer();
   Co CoClose();
-  FIELDS(DailyQuestMenuController)
 
  protected:
   void OnDayEnded() override;

@@ -15,8 +15,7 @@
 #include "table/screens/ResultMenuItemController.h"
 #include "widgets/QuietTavern.h"
 
-DESCRIBE_MORE(HighscoreMenuController, Menu, highscoreNameText, loadText, playerLoadText, PlayerResultItem,
-              scrollUI, slider, previousButton, nextButton, quiet)
+DESCRIBE(HighscoreMenuController)
 
 using Mode = GameMode::Mode;
 

@@ -18,14 +18,15 @@ class Text;
 // to the phone's game services is asked to when it opens.
 class HighscoreMenuController : public Menu {
  public:
-  Ref<Text> highscoreNameText;         // the mode's
-  Ref<Text> loadText, playerLoadText;  // what stands in place of the rows, and of the player's own
-  Ref<QuietTavern> quiet;              // there as long as there are no rows
+  FIELDS(HighscoreMenuController, Menu)
+  FIELD(Ref<Text>, highscoreNameText);         // the mode's
+  FIELD(Ref<Text>, loadText, playerLoadText);  // what stands in place of the rows, and of the player's own
+  FIELD(Ref<QuietTavern>, quiet);              // there as long as there are no rows
   Template ResultItemPrefab{"ResultRow"};
-  Ref<ResultMenuItemController> PlayerResultItem;
-  Ref<ScrollView> scrollUI;
-  Ref<Slider> slider;  // through all modes; the arrows leave out those that few play
-  Ref<Button> previousButton, nextButton;
+  FIELD(Ref<ResultMenuItemController>, PlayerResultItem);
+  FIELD(Ref<ScrollView>, scrollUI);
+  FIELD(Ref<Slider>, slider);  // through all modes; the arrows leave out those that few play
+  FIELD(Ref<Button>, previousButton, nextButton);
 
   bool canLoadHighscore = true;       // both answers have come
   bool canCheckForAutoLogin = false;  // it waits for the player to be signed in
@@ -41,7 +42,6 @@ class HighscoreMenuController : public Menu {
   void OnLogin();
   Co CoGetPlayerUpgradeData(Ref<ResultMenuItemController> resultItem, std::string playerID,
                             std::string leaderboardID);  // spare
-  FIELDS(HighscoreMenuController)
 
  private:
   Co CoDisplay();

@@ -24,12 +24,7 @@
 #include "table/tavern/VevozoAnimationController.h"
 #include "widgets/TallScreenPlace.h"
 
-DESCRIBE(MainController, dailyQuestsButton, libraryButton, collectionButton, heroMenuButton,
-         achievementsButton, highscoreButton, customCardButton, savedGameButton, mapButton, playButton,
-         merchantButton, weeklyButton, settingsButton, menuUIAnchor, rightUIAnchor, leftUIAnchor,
-         bottomUIAnchor, vevozoUIAnchor, playButtonText, merchantButtonText, weeklyButtonText, vevozoFillText,
-         menuNotificationAchievement, menuNotificationHero, menuNotificationCollection, menuNotificationSkin,
-         menuNotificationDailyQuests, menuNotificationShop, settingsButtonIcon)
+DESCRIBE(MainController)
 
 namespace {
 

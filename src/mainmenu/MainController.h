@@ -17,6 +17,7 @@ struct TutorialData;
 // long as lessons are ahead it shows only what has been taught.
 class MainController : public Component {
  public:
+  FIELDS(MainController)
   static inline Ref<MainController> Instance;
   static inline Event<>& OnUpdateVevozo = RecordEvents::OnGoldChanged;
   static inline Event<>& OnUpdateQuickload = RecordEvents::OnKeptRunGone;
@@ -29,14 +30,14 @@ class MainController : public Component {
       PrivacyMenuPrefab{"PrivacyConsentMenu"}, SettingsMenuPrefab{"SettingsMenu"},
       AchievementsMenuPrefab{"AchievementMenu"}, HighscoreMenuPrefab{"HighscoreMenu"},
       CustomCardMenuPrefab{"CustomCardMenu"}, SaveGameMenuPrefab{"SaveGameMenu"};
-  Ref<SceneObject> dailyQuestsButton, libraryButton, collectionButton, heroMenuButton, achievementsButton,
-      highscoreButton, customCardButton, savedGameButton, mapButton;
-  Ref<Button> playButton, merchantButton, weeklyButton, settingsButton;
-  Ref<SceneObject> menuUIAnchor, rightUIAnchor, leftUIAnchor, bottomUIAnchor, vevozoUIAnchor;
-  Ref<Text> playButtonText, merchantButtonText, weeklyButtonText, vevozoFillText;
-  Ref<MenuNotificationController> menuNotificationAchievement, menuNotificationHero,
-      menuNotificationCollection, menuNotificationSkin, menuNotificationDailyQuests, menuNotificationShop;
-  Ref<Image> settingsButtonIcon;
+  FIELD(Ref<SceneObject>, dailyQuestsButton, libraryButton, collectionButton, heroMenuButton,
+        achievementsButton, highscoreButton, customCardButton, savedGameButton, mapButton);
+  FIELD(Ref<Button>, playButton, merchantButton, weeklyButton, settingsButton);
+  FIELD(Ref<SceneObject>, menuUIAnchor, rightUIAnchor, leftUIAnchor, bottomUIAnchor, vevozoUIAnchor);
+  FIELD(Ref<Text>, playButtonText, merchantButtonText, weeklyButtonText, vevozoFillText);
+  FIELD(Ref<MenuNotificationController>, menuNotificationAchievement, menuNotificationHero,
+        menuNotificationCollection, menuNotificationSkin, menuNotificationDailyQuests, menuNotificationShop);
+  FIELD(Ref<Image>, settingsButtonIcon);
   Atlas menuAtlas{"Menu"};
   Routine updateVevozoRoutine;
 
@@ -64,7 +65,6 @@ class MainController : public Component {
   void DisplayDailyQuestsButton();  // he owns enough for them now
   void DisplayCustomCardButton();   // the first card art was won
   void BringIn(const Ref<SceneObject>& sign);
-  FIELDS(MainController)
 
  protected:
   void OnCreated() override;

@@ -4,7 +4,7 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 
-DESCRIBE_RECORD(OnlineSettings)
+DESCRIBE(OnlineSettings)
 
 Held<OnlineSettings>& OnlineSettings::Get() {
   static Held<OnlineSettings> settings = [] {

@@ -6,7 +6,7 @@
 // Where the game finds the world outside: the addresses and keys of content/data/online.json, which are empty
 // in the repository. What needs an absent one ends as it does without a network.
 struct OnlineSettings : Record {
-  RECORD(OnlineSettings)
+  FIELDS(OnlineSettings)
   FIELD(std::string, gameServer);  // "https://...", without a slash at the end: our own scripts lie there
   FIELD(std::string,
         publicServer);  // the same of any that always answers: is there a connection, which day is it

@@ -5,7 +5,7 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 
-DESCRIBE(VersionChecker, versionUrl)
+DESCRIBE(VersionChecker)
 
 Co VersionChecker::CoCheckVersion(std::function<void(VersionResponseCallback)> callback) {
   using enum VersionResponseCallback;

@@ -11,13 +11,13 @@
 // one.
 class VersionChecker : public Component {
  public:
+  FIELDS(VersionChecker)
   ENUM(VersionResponseCallback, isUptoDate, needsUpdate, requestFailed)
   static constexpr std::string_view localVersion = "145";
   static int GetGameVersion() { return ReadVersion(localVersion); }
 
-  std::string versionUrl;                                                    // "": our own server's
+  FIELD(std::string, versionUrl);                                            // "": our own server's
   Co CoCheckVersion(std::function<void(VersionResponseCallback)> callback);  // called once
-  FIELDS(VersionChecker)
 
  private:
   static int ReadVersion(std::string_view text) {  // -1: it is none

@@ -3,7 +3,7 @@
 
 // One achievement and whether the player has it.
 struct AchievementData : Record {
-  RECORD(AchievementData)
+  FIELDS(AchievementData)
   ENUM(AchievementName, achievement1, achievement2, achievement3, achievement4, achievement5, achievement6,
        achievement7, achievement8, achievement9, achievement10, achievement11, achievement12, achievement13,
        achievement14, achievement15, achievement16, achievement17, achievement18, achievement19,

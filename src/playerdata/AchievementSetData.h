@@ -3,7 +3,7 @@
 
 // Three achievements; whoever has them all may claim the set's reward: a dealer's look or a tavern.
 struct AchievementSetData : Record {
-  RECORD(AchievementSetData)
+  FIELDS(AchievementSetData)
   ENUM(AchievementSetName, AchievementSet1, AchievementSet2, AchievementSet3, AchievementSet4,
        AchievementSet5, AchievementSet6, AchievementSet7, AchievementSet8, AchievementSet9, AchievementSet10,
        AchievementSet11, AchievementSet12)

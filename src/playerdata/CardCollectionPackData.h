@@ -3,7 +3,7 @@
 
 // Five spells of the collection; the last one is the bonus for owning the others.
 struct CardCollectionPackData : Record {
-  RECORD(CardCollectionPackData)
+  FIELDS(CardCollectionPackData)
   ENUM(CardCollectionPackName, cardPack1, cardPack2, cardPack3, cardPack4, cardPack5, cardPack6, cardPack7,
        cardPack8, cardPack9, cardPack10, cardPack11, cardPack12)
 

@@ -11,7 +11,7 @@ struct ChallengeTypeData {
 
 // One game of a challenge.
 struct ChallengeProgressData : Record {
-  RECORD(ChallengeProgressData)
+  FIELDS(ChallengeProgressData)
   FIELD(bool, isCompleted) = false;
   FIELD(bool, isFailed) = false;
 };
@@ -20,7 +20,7 @@ struct ChallengeProgressData : Record {
 struct ChallengeData : Record {
   static constexpr int games = 5;
 
-  RECORD(ChallengeData)
+  FIELDS(ChallengeData)
   FIELD(int, dayOfYear) = 0;
   FIELD(ChallengeTypeData::ChallengeType, challengeType) = ChallengeTypeData::ChallengeType::Weekly;
   FIELD(bool, challengeRewardClaimed) = false;

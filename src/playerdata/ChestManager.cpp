@@ -11,7 +11,7 @@
 #include "playerdata/Player.h"
 #include "playerdata/RecordEvents.h"
 
-DESCRIBE(ChestManager, runChestBaseChance, runChestPityBonusPerMiss, runChestMaxChance, dailyChestValueBudget)
+DESCRIBE(ChestManager)
 
 namespace {
 

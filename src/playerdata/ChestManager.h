@@ -17,6 +17,7 @@ struct PendingChestUnlockData;
 // (reveals/PendingChests.h) grants what `OpenChest` has drawn.
 class ChestManager : public Manager<ChestManager> {
  public:
+  FIELDS(ChestManager)
   ENUM(ChestSource, RunRandom, DailyQuest, Challenge, Weekly, Purchase)
   ENUM(LootPhase, Phase1_Onboarding, Phase2_CoreLoop, Phase3_LongTail)
   ENUM(RewardType, Gold, Treasure, Variant, Skin, GoldAndVariant, GoldAndSkin, VariantAndSkin)
@@ -24,7 +25,7 @@ class ChestManager : public Manager<ChestManager> {
 
   // What is saved of it.
   struct ChestManagerState : Record {
-    RECORD(ChestManagerState)
+    FIELDS(ChestManagerState)
     FIELD(int, runGamesSinceLastChest) = 0;
     FIELD(std::string, lastBudgetDateUtc);  // "2026-12-22"
     FIELD(float, dailyValueSpent) = 0;
@@ -73,7 +74,7 @@ class ChestManager : public Manager<ChestManager> {
   using Candidates = List<std::pair<RewardType, float>>;
 
   // ---- when a run drops a chest
-  float runChestBaseChance = 0.15f, runChestPityBonusPerMiss = 0.08f, runChestMaxChance = 0.65f;
+  FIELD(float, runChestBaseChance = 0.15f, runChestPityBonusPerMiss = 0.08f, runChestMaxChance = 0.65f);
   int onboardingBoostWindowGames = 15;
   float onboardingBoostMultiplier = 1.25f;
 
@@ -82,7 +83,7 @@ class ChestManager : public Manager<ChestManager> {
   float phase2UnlockedPercent = 0.25f, phase3UnlockedPercent = 0.5f;
 
   // ---- what the chests of one day may be worth before they become rare and dull
-  float dailyChestValueBudget = 5;
+  FIELD(float, dailyChestValueBudget) = 5;
   SourceMultipliers sourceValueCost{1, 0.8f, 0.7f, 0.9f, 0};
   float interestingDampenFactor = 0.35f, goldBoostFactor = 1.5f;
 
@@ -150,7 +151,6 @@ class ChestManager : public Manager<ChestManager> {
   static bool IsShowingChests();  // or about to
   static bool CanBeShown(const Held<PendingChestUnlockData>& chest);
   static List<CardData::CardType> ChestTypes();
-  FIELDS(ChestManager)
 
  protected:
   void OnInstanceCreated() override;

@@ -4,7 +4,7 @@
 // The chest rules of the economy's simulation: what a chest may give and when one appears. The player's own
 // record keeps one with its defaults.
 struct ChestSpawnData : Record {
-  RECORD(ChestSpawnData)
+  FIELDS(ChestSpawnData)
   ENUM(ChestSpawnRewardType, gold, treasure, variant, skin, currencyandskin, currencyandvariant,
        skinandvariant)
 

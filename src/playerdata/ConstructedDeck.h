@@ -4,7 +4,7 @@
 
 // What the player has put together for one constructed mode and hero.
 struct ConstructedDeck : Record {
-  RECORD(ConstructedDeck)
+  FIELDS(ConstructedDeck)
   FIELD(GameMode::Mode, mode) = GameMode::Mode::classic;
   FIELD(HeroData::HeroName, heroName) = HeroData::HeroName::Froggo;
   FIELD(List<CardAbility::CardName>, cardNames);

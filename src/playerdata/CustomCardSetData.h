@@ -3,7 +3,7 @@
 
 // Another picture for one type of monster.
 struct CustomCardData : Record {
-  RECORD(CustomCardData)
+  FIELDS(CustomCardData)
   FIELD(CardData::CardClass, cardClass) = CardData::CardClass::hero;
   FIELD(CardData::CardType, cardType) = CardData::CardType::none;  // the type whose picture it replaces
   FIELD(bool, isUnlocked) = false;
@@ -15,7 +15,7 @@ struct CustomCardData : Record {
 
 // A set of three pictures that the player collects, one for a monster of each tier.
 struct CustomCardSetData : Record {
-  RECORD(CustomCardSetData)
+  FIELDS(CustomCardSetData)
   ENUM(CustomCardSetName, customCardSet0, customCardSet1, customCardSet2, customCardSet3, customCardSet4,
        customCardSet5, customCardSet6, customCardSet7, customCardSet8, customCardSet9, customCardSet10,
        customCardSet11, customCardSet12, customCardSet13, customCardSet14, customCardSet15, customCardSet16,

@@ -9,7 +9,7 @@
 // and its texts (<name>.name, dailyquest.<name>). All players draw the same three by chance: from an update
 // with a new type on, they are others.
 struct DailyQuestData : Record {
-  RECORD(DailyQuestData)
+  FIELDS(DailyQuestData)
   ENUM(DailyQuestType, winGame, dealDamageAmount, collectGoldAmount, healHealthAmount, sellCardsAmount,
        blockDamageAmount, defeatMonstersAmount, castSpellsAmount, defeatBossesAmount, winGameAtDifficulty,
        increaseCardValues)

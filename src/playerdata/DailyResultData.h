@@ -5,7 +5,7 @@
 
 // How a daily game ended, as long as the server hasn't taken it.
 struct DailyResultData : Record {
-  RECORD(DailyResultData)
+  FIELDS(DailyResultData)
   FIELD(std::string, date);  // as `GameState` has it
   FIELD(bool, isWin) = false;
   FIELD(int, score) = 0;

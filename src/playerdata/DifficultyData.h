@@ -6,7 +6,7 @@
 
 // A level that a win has opened.
 struct DifficultyModeUnlocks : Record {
-  RECORD(DifficultyModeUnlocks)
+  FIELDS(DifficultyModeUnlocks)
   FIELD(GameMode::Mode, mode) = GameMode::Mode::classic;
   FIELD(HeroData::HeroName, heroName) = HeroData::HeroName::Froggo;
   FIELD(int, difficulty) = 0;
@@ -14,14 +14,14 @@ struct DifficultyModeUnlocks : Record {
 
 // The highest level was won.
 struct DifficultyModeMasteredData : Record {
-  RECORD(DifficultyModeMasteredData)
+  FIELDS(DifficultyModeMasteredData)
   FIELD(GameMode::Mode, mode) = GameMode::Mode::classic;
   FIELD(HeroData::HeroName, heroName) = HeroData::HeroName::Froggo;
 };
 
 // The level chosen or reached last.
 struct ModeDifficultyData : Record {
-  RECORD(ModeDifficultyData)
+  FIELDS(ModeDifficultyData)
   FIELD(GameMode::Mode, mode) = GameMode::Mode::classic;
   FIELD(HeroData::HeroName, heroName) = HeroData::HeroName::Froggo;
   FIELD(int, lastplayedDifficulty) = 0;

@@ -3,7 +3,7 @@
 #include "platform/base/Log.h"
 #include "playerdata/RecordEvents.h"
 
-DESCRIBE_RECORD(EconomyData::PouchState)
+DESCRIBE(EconomyData::PouchState)
 
 const List<int> EconomyData::CardThresholds{12, 25, 15, 20, 35, 40, 50};
 const List<int> EconomyData::CardPrices{70, 450, 700, 1100, 2300, 3000, 5200};

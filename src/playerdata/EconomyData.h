@@ -9,7 +9,7 @@ struct EconomyData {
   ENUM(UnlockType, Card, Item, Hero)
 
   struct PouchState : Record {
-    RECORD(PouchState)
+    FIELDS(PouchState)
     FIELD(PouchLevel, Level) = PouchLevel::Level1_F2P;
     FIELD(int, currentFill) = 0;  // the gold it holds now
     FIELD(DateTime, NextRefillTimeUtc);

@@ -10,7 +10,7 @@
 #include "platform/text/Localization.h"
 #include "playerdata/Player.h"
 
-DESCRIBE(GameDataManager, heroDataJson, abilityDataJson, stickerDataJson)
+DESCRIBE(GameDataManager)
 
 namespace {
 

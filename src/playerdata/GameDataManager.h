@@ -8,8 +8,9 @@
 // except for heroes: `GetHeroDataFromHeroName` gives the table's own record.
 class GameDataManager : public Manager<GameDataManager> {
  public:
+  FIELDS(GameDataManager)
   bool isInit = false;
-  std::string heroDataJson, abilityDataJson, stickerDataJson;  // content files with the rows
+  FIELD(std::string, heroDataJson, abilityDataJson, stickerDataJson);  // content files with the rows
   List<Held<HeroData>> heroDataBase;
   List<Held<CardAbility>> cardAbilityDataBase;
   List<Held<InventoryItemData>> itemDataBase;
@@ -36,8 +37,6 @@ class GameDataManager : public Manager<GameDataManager> {
   List<Held<InventoryItemData>> GetAllUnlockedNonClassItems() const;
   bool IsHeroCard(const Held<CardAbility>& cardAbilityToCheck) const;
   bool IsHeroItem(const Held<InventoryItemData>& itemToCheck) const;
-
-  FIELDS(GameDataManager)
 
  protected:
   void OnInstanceCreated() override { Init(); }

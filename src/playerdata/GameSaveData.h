@@ -8,7 +8,7 @@
 // The saved run. Its field names are keys of the save file.
 
 struct CardSaveData : Record {
-  RECORD(CardSaveData)
+  FIELDS(CardSaveData)
   FIELD(Held<CardData>, cardData);
   FIELD(int, indexInLane) = 0;
   FIELD(bool, isVisible) = false;
@@ -28,21 +28,21 @@ struct CardSaveData : Record {
 };
 
 struct LaneData : Record {
-  RECORD(LaneData)
+  FIELDS(LaneData)
   FIELD(int, laneIndex) = 0;
   FIELD(List<Held<CardSaveData>>, cardSaveDataList);
   FIELD(int, laneBlockOffset) = 0;
 };
 
 struct SlotSaveData : Record {
-  RECORD(SlotSaveData)
+  FIELDS(SlotSaveData)
   FIELD(SlotType, slotType) = SlotType::leftHand;
   FIELD(bool, hasCard) = false;
   FIELD(Held<CardSaveData>, cardSaveData);
 };
 
 struct GameSaveData : Record {
-  RECORD(GameSaveData)
+  FIELDS(GameSaveData)
   FIELD(int, version) = 0;
   FIELD(std::string, seededRandom);
   FIELD(int, gold) = 0;

@@ -2,9 +2,9 @@
 
 #include "playerdata/GameSaveData.h"
 
-DESCRIBE_RECORD(GameMode)
-DESCRIBE_RECORD(GameState)
-DESCRIBE_RECORD(ActiveSaveGame)
+DESCRIBE(GameMode)
+DESCRIBE(GameState)
+DESCRIBE(ActiveSaveGame)
 
 void GameState::CreateHeroData(Held<HeroData> hero) {
   heroData = std::move(hero);

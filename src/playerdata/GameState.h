@@ -10,7 +10,7 @@ struct GameSaveData;
 
 // The set-up of the current run, filled by the menu that launches it, with the last snapshot of the run.
 struct GameState : Record {
-  RECORD(GameState)
+  FIELDS(GameState)
   FIELD(Held<GameMode>, gameMode);
   FIELD(std::string, dateTimeString);  // of a daily run: its day, year first
   FIELD(Held<HeroData>, heroData);
@@ -25,7 +25,7 @@ struct GameState : Record {
 
 // A kept run: one for each mode and variant, of daily runs one for each day, and one for each challenge.
 struct ActiveSaveGame : Record {
-  RECORD(ActiveSaveGame)
+  FIELDS(ActiveSaveGame)
   FIELD(Held<GameMode>, activeSaveGameMode);
   FIELD(Held<GameState>, gameState);
 };

@@ -4,14 +4,14 @@
 
 // How many runs were started in one mode and variant.
 struct GameModeTrackingData : Record {
-  RECORD(GameModeTrackingData)
+  FIELDS(GameModeTrackingData)
   FIELD(Held<GameMode>, gameMode);
   FIELD(int, gamesPlayedAmount) = 0;
 };
 
 // The same for one hero.
 struct HeroGameTrackingData : Record {
-  RECORD(HeroGameTrackingData)
+  FIELDS(HeroGameTrackingData)
   FIELD(HeroData::HeroName, heroName) = HeroData::HeroName::Froggo;
   FIELD(Held<GameMode>, gameMode);
   FIELD(int, gamesPlayedAmount) = 0;

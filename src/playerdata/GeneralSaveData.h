@@ -29,7 +29,7 @@ struct PendingChestUnlockData;
 // The player's main record: counters, kept runs, quests, offers and choices. Whoever changes it calls
 // `PersistentDataManager::Save`. Some fields only older versions used: they stay as the file has them.
 struct GeneralSaveData : Record {
-  RECORD(GeneralSaveData)
+  FIELDS(GeneralSaveData)
   FIELD(List<Held<ActiveSaveGame>>, activeSaveGames);
   FIELD(bool, hasShownTutorialIntroduction) = false;  // the whole tutorial is done
   FIELD(Held<TutorialData>, tutorialData) = New<TutorialData>();

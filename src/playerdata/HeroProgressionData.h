@@ -5,7 +5,7 @@
 // A run that counts towards a hero's own sword or shield: won in this mode, at exactly this difficulty and
 // depth.
 struct HeroProgressionCardUnlockRequirementData : Record {
-  RECORD(HeroProgressionCardUnlockRequirementData)
+  FIELDS(HeroProgressionCardUnlockRequirementData)
   FIELD(GameMode::Mode, mode) = GameMode::Mode::classic;
   FIELD(int, difficutly) = 0;
   FIELD(int, delveDepth) = 0;  // 0 in the other modes
@@ -18,7 +18,7 @@ struct HeroProgressionCardUnlockRequirementData : Record {
 // What the player has earned with one hero. A new record has slot 0 open and the requirements of the game's
 // table; an older one keeps those it was made with.
 struct HeroProgressionData : Record {
-  RECORD(HeroProgressionData)
+  FIELDS(HeroProgressionData)
   using Requirements = List<Held<HeroProgressionCardUnlockRequirementData>>;
 
   FIELD(HeroData::HeroName, heroName) = HeroData::HeroName::Froggo;

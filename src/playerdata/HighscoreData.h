@@ -4,7 +4,7 @@
 
 // A won run in the player's list of scores.
 struct HighscoreData : Record {
-  RECORD(HighscoreData)
+  FIELDS(HighscoreData)
   FIELD(Held<GameMode>, gameMode);
   FIELD(int64_t, score) = 0;  // its gold; in `ascension` the level that was won
   FIELD(HeroData::HeroName, heroName) = HeroData::HeroName::Froggo;

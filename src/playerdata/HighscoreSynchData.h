@@ -5,7 +5,7 @@
 
 // A score that still has to reach a leaderboard.
 struct HighscoreSynchData : Record {
-  RECORD(HighscoreSynchData)
+  FIELDS(HighscoreSynchData)
   FIELD(std::string, leaderBoardType);
   FIELD(std::string, score);
   FIELD(std::string, highscoreData);  // its `HighscoreData` as JSON

@@ -3,10 +3,10 @@
 #include "playerdata/Gains.h"
 #include "playerdata/Player.h"
 
-DESCRIBE_RECORD(DeleveHighscore)
-DESCRIBE_RECORD(AscensionHighscore)
-DESCRIBE_RECORD(HighscoreData)
-DESCRIBE_RECORD(Highscores)
+DESCRIBE(DeleveHighscore)
+DESCRIBE(AscensionHighscore)
+DESCRIBE(HighscoreData)
+DESCRIBE(Highscores)
 
 namespace {
 void Save() { Player().Save(); }

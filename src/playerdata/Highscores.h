@@ -5,7 +5,7 @@
 
 // The delve record of one mode and hero: the depth the next run plays, and the deepest that was won.
 struct DeleveHighscore : Record {
-  RECORD(DeleveHighscore)
+  FIELDS(DeleveHighscore)
   FIELD(GameMode::Mode, mode) = GameMode::Mode::classic;
   FIELD(HeroData::HeroName, HeroName) = HeroData::HeroName::Froggo;
   FIELD(int, current) = 0;
@@ -14,7 +14,7 @@ struct DeleveHighscore : Record {
 
 // The ascension record of one hero: its level, 1 to 10.
 struct AscensionHighscore : Record {
-  RECORD(AscensionHighscore)
+  FIELDS(AscensionHighscore)
   FIELD(HeroData::HeroName, HeroName) = HeroData::HeroName::Froggo;
   FIELD(int, current) = 1;
   FIELD(bool, completed) = false;
@@ -24,7 +24,7 @@ struct AscensionHighscore : Record {
 // The player's best results: ten scores for each mode and difficulty, and how deep or high each hero has
 // come.
 struct Highscores : Record {
-  RECORD(Highscores)
+  FIELDS(Highscores)
   FIELD(List<Held<DeleveHighscore>>, delveHighscores);
   FIELD(List<Held<AscensionHighscore>>, ascensionHighscores);
   FIELD(List<Held<HighscoreData>>, highscoreList);  // mode by mode, the best score of a difficulty first

@@ -3,7 +3,7 @@
 
 // Five items of the collection; the last one is the bonus for owning the others.
 struct ItemCollectionPackData : Record {
-  RECORD(ItemCollectionPackData)
+  FIELDS(ItemCollectionPackData)
   ENUM(ItemCollectionPackName, itemPack1, itemPack2, itemPack3, itemPack4, itemPack5, itemPack6, itemPack7,
        itemPack8, itemPack9, itemPack10)
 

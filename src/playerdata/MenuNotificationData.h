@@ -5,7 +5,7 @@
 // A mark on a button of the menus: something new waits there. Which of the other fields counts depends on
 // its type.
 struct MenuNotificationData : Record {
-  RECORD(MenuNotificationData)
+  FIELDS(MenuNotificationData)
   ENUM(MenuNotificationType, achievement, hero, collection, bonusSpell, variantSpell, bonusItem, skinSpell,
        dailyQuest, shop)
 

@@ -3,7 +3,7 @@
 
 // What the player must own before a mode opens.
 struct ModeUnlockRequirementData : Record {
-  RECORD(ModeUnlockRequirementData)
+  FIELDS(ModeUnlockRequirementData)
   FIELD(GameMode::Mode, mode) = GameMode::Mode::classic;
   FIELD(int, cardsNeeded) = 0;
   FIELD(int, itemsNeeded) = 0;

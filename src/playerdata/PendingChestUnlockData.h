@@ -4,7 +4,7 @@
 
 // A chest that was won and not opened yet.
 struct PendingChestUnlockData : Record {
-  RECORD(PendingChestUnlockData)
+  FIELDS(PendingChestUnlockData)
   FIELD(Held<CardData>, chestCardData);
   FIELD(ChestManager::ChestSource, chestSource) = ChestManager::ChestSource::RunRandom;
   FIELD(bool, isShopAnimation) = false;  // not from a regular run

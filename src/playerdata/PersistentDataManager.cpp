@@ -17,8 +17,8 @@
 #include "playerdata/RecordEvents.h"
 #include "playerdata/SavedRunCheck.h"
 
-DESCRIBE(PersistentDataManager, internetUtility, loadManualSaveState)
-DESCRIBE_RECORD(PersistentDataManager::PersistentData)
+DESCRIBE(PersistentDataManager)
+DESCRIBE(PersistentDataManager::PersistentData)
 
 // ---------------------------------------------------------------- the start
 

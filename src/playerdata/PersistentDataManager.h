@@ -19,6 +19,7 @@ class InternetUtility;
 // The save and the start-up are in PersistentDataManager.cpp; each group below has a file of its own.
 class PersistentDataManager : public Manager<PersistentDataManager> {
  public:
+  FIELDS(PersistentDataManager)
   using CardName = CardAbility::CardName;
   using InventoryItemName = InventoryItemData::InventoryItemName;
   using HeroName = HeroData::HeroName;
@@ -29,7 +30,7 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
 
   // The save file: four records, each as its own JSON text.
   struct PersistentData : Record {
-    RECORD(PersistentData)
+    FIELDS(PersistentData)
     FIELD(AsText<Highscores>, highscoresData);
     FIELD(std::string, achievementsData);  // never written
     FIELD(AsText<Unlocks>, unlocksData);
@@ -43,13 +44,13 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   Held<Unlocks> unlocks;
   Held<Highscores> highscores;
   bool isInit = false;
-  bool loadManualSaveState = false;  // spare: for developers
+  FIELD(bool, loadManualSaveState) = false;  // spare: for developers
   std::string saveFileName = "BrindlemoorSave13";
   float totalTime = 0;         // played before the current period
   float sessionStartTime = 0;  // of the current period
   Routine timerCoroutine;
   bool isTimerRunning = false;  // a period is open
-  Ref<InternetUtility> internetUtility;
+  FIELD(Ref<InternetUtility>, internetUtility);
 
   // ---- the start and the save
   void Init();
@@ -166,7 +167,6 @@ class PersistentDataManager : public Manager<PersistentDataManager> {
   // A won run joins the list of scores; the new entry comes back even when ten others are better.
   Held<HighscoreData> AddScore(int64_t score, HeroName heroName, Held<GameMode> gameMode, int difficulty);
   bool CheckForNewHighscore(int64_t score, Mode gameMode, int difficulty) const;
-  FIELDS(PersistentDataManager)
 
  protected:
   void OnInstanceCreated() override { Init(); }

@@ -7,13 +7,13 @@
 // The records of an older rule for a run's chests. The save keeps them; nothing reads or writes them.
 struct RewardChestPityManager {
   struct RewardChestGlobalState : Record {
-    RECORD(RewardChestGlobalState)
+    FIELDS(RewardChestGlobalState)
     FIELD(int, meterPoints) = 0;
     FIELD(int, runIndex) = 0;
   };
 
   struct RewardChestRunState : Record {
-    RECORD(RewardChestRunState)
+    FIELDS(RewardChestRunState)
     FIELD(std::string, runId);
     FIELD(GameMode::Mode, mode) = GameMode::Mode::classic;
     FIELD(GameMode::ModeVariant, variant) = GameMode::ModeVariant::normal;

@@ -34,10 +34,8 @@ bool IsWithinBounds(const TypeInfo& type, const void* place) {
 
 bool IsWithinBounds(const Record& record) {
   for (const FieldTable* table = &record.Fields(); table; table = table->base)
-    for (int i = 0; i < table->count; ++i)
-      if (const FieldInfo& field = table->fields[i];
-          !IsWithinBounds(*field.type, field.In(table->start(const_cast<Record*>(&record)))))
-        return false;
+    for (const FieldInfo& field : table->fields)
+      if (!IsWithinBounds(*field.type, field.In(table->start(const_cast<Record*>(&record))))) return false;
   return true;
 }
 

@@ -4,7 +4,7 @@
 
 // One offer on the merchant's shelf: what its type needs is set.
 struct ShopItemData : Record {
-  RECORD(ShopItemData)
+  FIELDS(ShopItemData)
   ENUM(ShopOfferType, CardOfferHorizontal, CardOfferVertical, ItemOfferHorizontal, ItemOfferVertical,
        FreeCurrencyOffer, HeroOffer, CurrencyPurchaseOffer, VevozoUpgradeOffer, StarterOffer,
        BoosterPackOffer, ChestOffer, RemoveAdsOffer, ChestPackOffer, SpellVariantOffer)
@@ -26,7 +26,7 @@ struct ShopItemData : Record {
 
 // What the merchant offers now.
 struct ShopData : Record {
-  RECORD(ShopData)
+  FIELDS(ShopData)
   FIELD(List<Held<ShopItemData>>, currentShopItems);
   FIELD(bool, starterPackPurchased) = false;
   FIELD(bool, shopRefreshUsed) = false;

@@ -3,7 +3,7 @@
 
 // Rolls whether a card or an item in the shop is cheaper. The shop asks it for each offer that it makes.
 struct ShopDiscountData : Record {
-  RECORD(ShopDiscountData)
+  FIELDS(ShopDiscountData)
   FIELD(int, discountPercentage) = 0;  // the last one that was rolled
 
   bool CheckForDiscount();

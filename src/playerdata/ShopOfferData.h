@@ -5,7 +5,7 @@
 // What each kind of offer in the shop contains.
 
 struct CurrencyPurchaseData : Record {
-  RECORD(CurrencyPurchaseData)
+  FIELDS(CurrencyPurchaseData)
   ENUM(CurrencyPurchaseName, currencyPurchase1, currencyPurchase2, currencyPurchase3)
   FIELD(CurrencyPurchaseName, currencyPurchaseName) = CurrencyPurchaseName::currencyPurchase1;
   FIELD(int, currencyAmount) = 0;
@@ -14,7 +14,7 @@ struct CurrencyPurchaseData : Record {
 };
 
 struct StarterOfferData : Record {
-  RECORD(StarterOfferData)
+  FIELDS(StarterOfferData)
   ENUM(StarterOfferName, StarterOffer1)
   FIELD(StarterOfferName, starterOfferName) = StarterOfferName::StarterOffer1;
   FIELD(bool, offerWasPurchased) = false;
@@ -26,7 +26,7 @@ struct StarterOfferData : Record {
 };
 
 struct BoosterPackOfferData : Record {
-  RECORD(BoosterPackOfferData)
+  FIELDS(BoosterPackOfferData)
   ENUM(BoosterPackOfferName, BoosterPackOffer1)
   FIELD(BoosterPackOfferName, boosterPackOfferName) = BoosterPackOfferName::BoosterPackOffer1;
   FIELD(bool, offerWasPurchased) = false;
@@ -35,7 +35,7 @@ struct BoosterPackOfferData : Record {
 };
 
 struct ChestPackOfferData : Record {
-  RECORD(ChestPackOfferData)
+  FIELDS(ChestPackOfferData)
   ENUM(ChestPackOfferName, ChestPackOffer1)
   FIELD(ChestPackOfferName, chestPackOfferName) = ChestPackOfferName::ChestPackOffer1;
   FIELD(bool, offerWasPurchased) = false;
@@ -43,19 +43,19 @@ struct ChestPackOfferData : Record {
 };
 
 struct FreeCurrencyOfferData : Record {
-  RECORD(FreeCurrencyOfferData)
+  FIELDS(FreeCurrencyOfferData)
   ENUM(FreeCurrencyOfferName, freeCurrencyOffer1)
   FIELD(FreeCurrencyOfferName, freeCurrencyOfferName) = FreeCurrencyOfferName::freeCurrencyOffer1;
   FIELD(int, currencyAmount) = 0;  // treasure
 };
 
 struct FreeChestOfferData : Record {
-  RECORD(FreeChestOfferData)
+  FIELDS(FreeChestOfferData)
   FIELD(Held<CardData>, chestCardData);
 };
 
 struct SpellVariantOfferData : Record {
-  RECORD(SpellVariantOfferData)
+  FIELDS(SpellVariantOfferData)
   FIELD(CardAbility::CardName, cardName) = CardAbility::CardName::none;
   FIELD(UnlockedSpellCardVariantData::CardVariant,
         cardVariant) = UnlockedSpellCardVariantData::CardVariant::normal;
@@ -63,7 +63,7 @@ struct SpellVariantOfferData : Record {
 
 // The offers that never change. They are made anew at every start; those of a saved file are never used.
 struct ShopOfferData : Record {
-  RECORD(ShopOfferData)
+  FIELDS(ShopOfferData)
   FIELD(List<Held<CurrencyPurchaseData>>, currencyPurchaseData);
   FIELD(List<Held<StarterOfferData>>, starterOffers);
   FIELD(List<Held<FreeCurrencyOfferData>>, freeCurrencyOffers);

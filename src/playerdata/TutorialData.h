@@ -2,7 +2,7 @@
 #include "platform/base/Fields.h"
 
 struct TutorialChapterData : Record {
-  RECORD(TutorialChapterData)
+  FIELDS(TutorialChapterData)
   FIELD(int, index) = 0;
   FIELD(bool, isCompleted) = false;
   FIELD(bool, isAvailable) = false;
@@ -10,7 +10,7 @@ struct TutorialChapterData : Record {
 
 // The tutorial's saved progress.
 struct TutorialData : Record {
-  RECORD(TutorialData)
+  FIELDS(TutorialData)
   FIELD(List<Held<TutorialChapterData>>, tutorialChapterData);
   FIELD(bool, hasActiveTutorial) = false;
   FIELD(Held<TutorialChapterData>, currentTutorialChapterData);

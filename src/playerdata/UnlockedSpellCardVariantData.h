@@ -4,7 +4,7 @@
 // The art variants of one spell card that the player owns. A variant also gives a bonus when the spell is
 // cast.
 struct UnlockedSpellCardVariantData : Record {
-  RECORD(UnlockedSpellCardVariantData)
+  FIELDS(UnlockedSpellCardVariantData)
   ENUM(CardVariant, normal, holo, poly, gold, negative, foil)
 
   FIELD(CardAbility::CardName, CardName) = CardAbility::CardName::none;

@@ -9,7 +9,7 @@
 #include "playerdata/Player.h"
 #include "playerdata/RecordEvents.h"
 
-DESCRIBE_RECORD(Unlocks)
+DESCRIBE(Unlocks)
 
 namespace {
 GameDataManager& Data() { return *GameDataManager::Instance; }

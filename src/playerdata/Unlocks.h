@@ -18,7 +18,7 @@
 // What the player owns and has seen, and the rules that run when something is gained. There is one, held by
 // `PersistentDataManager`.
 struct Unlocks : Record {
-  RECORD(Unlocks)
+  FIELDS(Unlocks)
   using CardName = CardAbility::CardName;
   using InventoryItemName = InventoryItemData::InventoryItemName;
   using CardVariant = UnlockedSpellCardVariantData::CardVariant;

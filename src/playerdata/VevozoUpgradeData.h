@@ -5,12 +5,12 @@
 
 // The level of Vevozo's bag as an older rule counted it.
 struct VevozoUpgradeData : Record {
-  RECORD(VevozoUpgradeData)
+  FIELDS(VevozoUpgradeData)
   FIELD(int, currentUpgradeLevel) = 0;
   FIELD(int, maxUpgradeLevel) = 3;
 };
 
 struct VevozoBoostCooldown : Record {
-  RECORD(VevozoBoostCooldown)
+  FIELDS(VevozoBoostCooldown)
   FIELD(std::string, cooldownTimeString);
 };

@@ -4,7 +4,7 @@
 
 // What the player has had of the weekly trials: another try for a payment, and the chests of won weeks.
 struct WeeklyTrialData : Record {
-  RECORD(WeeklyTrialData)
+  FIELDS(WeeklyTrialData)
   FIELD(bool, hasUsedWeeklyTrial) = false;
   FIELD(int, usedTrialOnDayOfWeek) = 0;  // 0 is Sunday
   // Of the weeks that have given their chests: a flight west can bring one of them back.

@@ -13,7 +13,7 @@
 #include "table/cards/CardUI.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE_MORE(CardUnlockMenuController, Reveal, spellCard, packUI)
+DESCRIBE(CardUnlockMenuController)
 
 void CardUnlockMenuController::Display(CardAbility::CardName shown) {
   HangUp("PackUnlockMenu", true);

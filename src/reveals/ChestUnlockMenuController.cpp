@@ -28,9 +28,7 @@
 #include "table/screens/UIController.h"
 #include "widgets/SineWaveRotation.h"
 
-DESCRIBE_MORE(ChestUnlockMenuController, Reveal, chestCard, AnchorCenter, dropChancesButton, variantText,
-              headlineBg, boostHeadline, boostConfirmButtonText, boostCancleButton, boostConfirmButton,
-              boostBlocker, boostParticle)
+DESCRIBE(ChestUnlockMenuController)
 
 void ChestUnlockMenuController::OnCreated() {
   Reveal::OnCreated();

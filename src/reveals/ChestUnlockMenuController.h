@@ -18,6 +18,7 @@ struct PendingChestUnlockData;
 // lets it shrink away.
 class ChestUnlockMenuController : public Reveal {
  public:
+  FIELDS(ChestUnlockMenuController, Reveal)
   using RewardType = ChestManager::RewardType;
   static inline Event<Ref<ChestUnlockMenuController>> OnOddsWanted;  // of this chest, or those of a run's
   static inline Event<> OnFirstCardArt;                              // was in it: there is a menu for such
@@ -27,10 +28,11 @@ class ChestUnlockMenuController : public Reveal {
   // ---- what the chest promises
   bool shouldForceVariant = false, chestIsBoosted = false, shouldRewardAtLeast250Gold = false;
 
-  Ref<Card> chestCard, lootCard;
-  Ref<SceneObject> AnchorCenter;  // where the loot appears
-  Ref<Button> dropChancesButton;
-  Ref<Text> variantText;
+  FIELD(Ref<Card>, chestCard);
+  Ref<Card> lootCard;
+  FIELD(Ref<SceneObject>, AnchorCenter);  // where the loot appears
+  FIELD(Ref<Button>, dropChancesButton);
+  FIELD(Ref<Text>, variantText);
   Template UiParticleGemPrefab{"ChestGems"}, UiParticleCoinPrefab{"ChestCoins"};
   std::string pool = "Game";
   int openTaps = 3;  // until it opens
@@ -39,11 +41,11 @@ class ChestUnlockMenuController : public Reveal {
   RewardType rewardType = RewardType::Gold;
 
   // ---- the offer of something better
-  Ref<Image> headlineBg;
-  Ref<Text> boostHeadline, boostConfirmButtonText;
-  Ref<Button> boostCancleButton, boostConfirmButton;
-  Ref<SceneObject> boostBlocker;
-  Ref<Particles> boostParticle;
+  FIELD(Ref<Image>, headlineBg);
+  FIELD(Ref<Text>, boostHeadline, boostConfirmButtonText);
+  FIELD(Ref<Button>, boostCancleButton, boostConfirmButton);
+  FIELD(Ref<SceneObject>, boostBlocker);
+  FIELD(Ref<Particles>, boostParticle);
 
   void Display(Held<CardData> chestCardData, ChestManager::ChestSource chestSource, bool isShopAnimation);
   void Open() override;
@@ -52,7 +54,6 @@ class ChestUnlockMenuController : public Reveal {
   void DisplayOdds();
   ChestManager::ChestTooltipOdds Odds() const;  // of what this very chest gives
   Co CoOfferBoost();
-  FIELDS(ChestUnlockMenuController)
 
  protected:
   void OnCreated() override;

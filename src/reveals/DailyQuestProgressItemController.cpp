@@ -13,7 +13,7 @@
 #include "playerdata/QuestCounter.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(DailyQuestProgressItemController, headlineText, progressText, progressBar)
+DESCRIBE(DailyQuestProgressItemController)
 
 namespace {
 

@@ -11,9 +11,10 @@ class Tween;
 // time and waits while `IsDisplaying`.
 class DailyQuestProgressItemController : public Component {
  public:
+  FIELDS(DailyQuestProgressItemController)
   bool IsDisplaying = false;
-  Ref<Text> headlineText, progressText;
-  Ref<Image> progressBar;
+  FIELD(Ref<Text>, headlineText, progressText);
+  FIELD(Ref<Image>, progressBar);
   Held<DailyQuestData> oldDailyQuestData, newDailyQuestData;
 
   void Display(Held<DailyQuestData> oldDailyQuestData, Held<DailyQuestData> newDailyQuestData);
@@ -21,7 +22,6 @@ class DailyQuestProgressItemController : public Component {
   void UpdateProgressBar(int progress, int total);
   void AnimateProgress(int from, int to, int total, float duration);
   Co CoDisplay();
-  FIELDS(DailyQuestProgressItemController)
 
  private:
   Held<Tween> progressTween;

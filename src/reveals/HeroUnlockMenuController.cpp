@@ -16,8 +16,7 @@
 #include "table/cards/CardUI.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE_MORE(HeroUnlockMenuController, Reveal, heroPackUI, heroImage, heroParticle, cardPackUI, spellCard,
-              itemPackUI)
+DESCRIBE(HeroUnlockMenuController)
 
 void HeroUnlockMenuController::Display(Held<HeroData> shown) {
   heroData = std::move(shown);

@@ -11,21 +11,21 @@ class Particles;
 // spell in its pack, then his own item in its bag. It only shows: its caller has granted all of it.
 class HeroUnlockMenuController : public Reveal {
  public:
+  FIELDS(HeroUnlockMenuController, Reveal)
   ENUM(UnlockPhase, hero, card, item)
 
-  Ref<SceneObject> heroPackUI;
-  Ref<Image> heroImage;
-  Ref<Particles> heroParticle;
-  Ref<CardPack> cardPackUI;
-  Ref<Card> spellCard;
-  Ref<ItemBag> itemPackUI;
+  FIELD(Ref<SceneObject>, heroPackUI);
+  FIELD(Ref<Image>, heroImage);
+  FIELD(Ref<Particles>, heroParticle);
+  FIELD(Ref<CardPack>, cardPackUI);
+  FIELD(Ref<Card>, spellCard);
+  FIELD(Ref<ItemBag>, itemPackUI);
   Held<HeroData> heroData;
   UnlockPhase currentUnlockPhase = UnlockPhase::hero;
   int openTaps = 3;  // until the pack or the bag opens
 
   void Display(Held<HeroData> heroData);
   void Open() override;  // `isOpened` is true from the spell's pack on
-  FIELDS(HeroUnlockMenuController)
 
  private:
   void DisplayHero();

@@ -5,8 +5,7 @@
 #include "platform/motion/Tween.h"
 #include "widgets/UIKeyRopeMover.h"
 
-DESCRIBE(ItemBag, itemImage, itemImageShadow, gameAtlas, inventoryBagLayers, ropeAnimation, keyLocked,
-         keyLockedFull, rope, ropeAnchor, shineIcon)
+DESCRIBE(ItemBag)
 
 void ItemBag::Setup(InventoryItemData::InventoryItemName item) {
   for (const Ref<Image>& image : {itemImage, itemImageShadow}) {

@@ -8,7 +8,7 @@
 #include "reveals/ItemBag.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE_MORE(ItemUnlockMenuController, Reveal, itemPackUI)
+DESCRIBE(ItemUnlockMenuController)
 
 void ItemUnlockMenuController::Display(Held<InventoryItemData> data) {
   inventoryItemData = std::move(data);

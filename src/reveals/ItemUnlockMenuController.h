@@ -7,13 +7,13 @@ class ItemBag;
 // Shows a new item, in a locked leather wrap that the player shakes open.
 class ItemUnlockMenuController : public Reveal {
  public:
-  Ref<ItemBag> itemPackUI;
+  FIELDS(ItemUnlockMenuController, Reveal)
+  FIELD(Ref<ItemBag>, itemPackUI);
   int remainingTaps = 3;  // until it opens
   Held<InventoryItemData> inventoryItemData;
 
   void Display(Held<InventoryItemData> data);  // also unlocks it, if nobody has yet
   void Open() override;
-  FIELDS(ItemUnlockMenuController)
 
  private:
   Co CoOpen();

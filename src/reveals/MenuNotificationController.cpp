@@ -6,7 +6,7 @@
 #include "playerdata/NotificationEvents.h"
 #include "playerdata/Player.h"
 
-DESCRIBE(MenuNotificationController, notificationIcon)
+DESCRIBE(MenuNotificationController)
 
 void MenuNotificationController::ToggleActive(bool isActive) {
   const Ref<SceneObject> icon = notificationIcon->object;

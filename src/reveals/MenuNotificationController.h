@@ -10,13 +10,13 @@ struct MenuNotificationData;
 // The bouncing seal on a button or a row of the menus that says: something new waits here.
 class MenuNotificationController : public Component {
  public:
-  Ref<Image> notificationIcon;
+  FIELDS(MenuNotificationController)
+  FIELD(Ref<Image>, notificationIcon);
   Routine bounceRoutine;
 
   void ToggleActive(bool isActive);
   // On as long as one of the player's saved notices is meant; it looks whenever they have changed.
   void ShowFor(std::function<bool(const MenuNotificationData&)> isMeant);
-  FIELDS(MenuNotificationController)
 
  protected:
   void OnEnabled() override { Bounce(); }

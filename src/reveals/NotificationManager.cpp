@@ -12,8 +12,7 @@
 #include "reveals/NotificationMenuController.h"
 #include "table/run/GameController.h"
 
-DESCRIBE(NotificationManager, NotificationMenuPrefab, AchievementNotificationMenuPrefab,
-         DailyProgressNotificationMenuPrefab)
+DESCRIBE(NotificationManager)
 
 namespace {
 

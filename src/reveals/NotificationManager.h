@@ -13,6 +13,7 @@ struct DailyQuestData;
 // from below and may be followed by a chest. That the phone is too full to save is told here, too.
 class NotificationManager : public Manager<NotificationManager> {
  public:
+  FIELDS(NotificationManager)
   using NotificationType = Banner;
   struct Notification {
     NotificationType type;
@@ -24,9 +25,9 @@ class NotificationManager : public Manager<NotificationManager> {
 
   List<Notification> notificationQueue;
   bool isDisplayingQuestNotification = false;
-  Template NotificationMenuPrefab{"NotificationMenu"},
-      AchievementNotificationMenuPrefab{"AchievementNotificationMenu"},
-      DailyProgressNotificationMenuPrefab{"DailyQuestProgressItem"};
+  FIELD(Template, NotificationMenuPrefab){"NotificationMenu"};
+  FIELD(Template, AchievementNotificationMenuPrefab){"AchievementNotificationMenu"};
+  FIELD(Template, DailyProgressNotificationMenuPrefab){"DailyQuestProgressItem"};
 
   void DisplayNotification(NotificationType type);
   void DisplayAchievementNotification(AchievementData::AchievementName achievementName,
@@ -35,7 +36,6 @@ class NotificationManager : public Manager<NotificationManager> {
                                          NotificationType type);
   void DisplayDailyQuestNotification(Held<DailyQuestData> oldDailyQuestData,
                                      Held<DailyQuestData> newDailyQuestData, NotificationType type);
-  FIELDS(NotificationManager)
 
  protected:
   void OnInstanceCreated() override;

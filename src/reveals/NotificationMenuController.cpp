@@ -11,7 +11,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 
-DESCRIBE(NotificationMenuController, text, icon, iconLocked, iconUI, NotificationAtlas)
+DESCRIBE(NotificationMenuController)
 
 namespace {
 

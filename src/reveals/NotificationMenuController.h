@@ -9,17 +9,17 @@ class Text;
 // know it. An achievement's picture is grey until the banner has arrived.
 class NotificationMenuController : public Component {
  public:
-  Ref<Text> text;
-  Ref<Image> icon, iconLocked;
-  Ref<SceneObject> iconUI;
-  Atlas NotificationAtlas{"Menu"};
+  FIELDS(NotificationMenuController)
+  FIELD(Ref<Text>, text);
+  FIELD(Ref<Image>, icon, iconLocked);
+  FIELD(Ref<SceneObject>, iconUI);
+  FIELD(Atlas, NotificationAtlas){"Menu"};
   bool IsDisplaying = false;
 
   // `level` stands in the texts that have a place for it.
   void Display(const std::string& level, NotificationManager::NotificationType type);
   void DisplayAchievement(AchievementData::AchievementName achievementName);
   void DisplayAchievementSetComplete(AchievementSetData::AchievementSetName achievementSetName);
-  FIELDS(NotificationMenuController)
 
  private:
   void ShowAchievement(const std::string& title, const std::string& name);

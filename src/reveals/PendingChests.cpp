@@ -7,7 +7,7 @@
 #include "playerdata/RecordEvents.h"
 #include "reveals/ChestUnlockMenuController.h"
 
-DESCRIBE(PendingChests, ChestUnlockMenuPrefab)
+DESCRIBE(PendingChests)
 
 using Chest = Held<PendingChestUnlockData>;
 

@@ -9,10 +9,10 @@ struct PendingChestUnlockData;
 // turn. Whoever gives a chest only adds it to `pendingChestUnlockData`.
 class PendingChests : public Manager<PendingChests> {
  public:
-  Template ChestUnlockMenuPrefab;
+  FIELDS(PendingChests)
+  FIELD(Template, ChestUnlockMenuPrefab);
 
   Co CoChestUnlockCheck();
-  FIELDS(PendingChests)
 
  protected:
   void OnStarted() override;

@@ -11,7 +11,7 @@
 #include "reveals/CardUnlockMenuController.h"
 #include "reveals/ItemUnlockMenuController.h"
 
-DESCRIBE(ReturnRewardManager, CardUnlockMenuPrefab, ItemUnlockMenuPrefab)
+DESCRIBE(ReturnRewardManager)
 
 namespace {
 

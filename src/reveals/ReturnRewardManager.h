@@ -11,7 +11,8 @@
 // each start, in the main menu, when no chest waits; a hint announces the gift.
 class ReturnRewardManager : public Manager<ReturnRewardManager> {
  public:
-  Template CardUnlockMenuPrefab, ItemUnlockMenuPrefab;
+  FIELDS(ReturnRewardManager)
+  FIELD(Template, CardUnlockMenuPrefab, ItemUnlockMenuPrefab);
   static inline Event<> OnGiftReady;  // a hint announces it
   bool tutorialPopupActive = false;   // the hint is on screen: it clears this when it ends
 
@@ -25,7 +26,6 @@ class ReturnRewardManager : public Manager<ReturnRewardManager> {
   Co CoGiveCardReward();
   Co CoGiveItemReward();
   Co CoGiveChestReward(bool shouldBeVariant);
-  FIELDS(ReturnRewardManager)
 
  protected:
   void OnStarted() override;

@@ -8,7 +8,7 @@
 #include "table/cards/CardUI.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE_MORE(SpellVariantUnlockMenuController, Reveal, spellCard, AnchorCenter, heroParticle)
+DESCRIBE(SpellVariantUnlockMenuController)
 
 void SpellVariantUnlockMenuController::Display(Held<SpellVariantOfferData> shown) {
   spellVariantOfferData = std::move(shown);

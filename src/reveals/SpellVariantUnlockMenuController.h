@@ -8,14 +8,14 @@ class Particles;
 // Presents a spell card in the new shine that the player has just bought. It only shows.
 class SpellVariantUnlockMenuController : public Reveal {
  public:
+  FIELDS(SpellVariantUnlockMenuController, Reveal)
   Held<SpellVariantOfferData> spellVariantOfferData;
-  Ref<Card> spellCard;
-  Ref<SceneObject> AnchorCenter;
-  Ref<Particles> heroParticle;
+  FIELD(Ref<Card>, spellCard);
+  FIELD(Ref<SceneObject>, AnchorCenter);
+  FIELD(Ref<Particles>, heroParticle);
 
   void Display(Held<SpellVariantOfferData> spellVariantOfferData);
   void Open() override;
-  FIELDS(SpellVariantUnlockMenuController)
 
  private:
   Co CoCanEnd();

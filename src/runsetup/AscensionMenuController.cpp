@@ -5,7 +5,7 @@
 #include "runsetup/AscensionMenuItemController.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
-DESCRIBE_MORE(AscensionMenuController, Menu, scrollUI, scrollRectVerticalCenterer)
+DESCRIBE(AscensionMenuController)
 
 void AscensionMenuController::Display() {
   Setup();

@@ -9,13 +9,13 @@ class ScrollView;
 // the run.
 class AscensionMenuController : public Menu {
  public:
-  Ref<ScrollView> scrollUI;
-  Ref<ScrollRectVerticalCenterer> scrollRectVerticalCenterer;
+  FIELDS(AscensionMenuController, Menu)
+  FIELD(Ref<ScrollView>, scrollUI);
+  FIELD(Ref<ScrollRectVerticalCenterer>, scrollRectVerticalCenterer);
   Template AscensionMenuItemPrefab{"AscensionMenuItem"},
       AscensionMenuItemLockedPrefab{"AscensionMenuItemLocked"},
       AscensionMenuPlayItemPrefab{"AscensionMenuPlayItem"};
 
   void Display() override;
   void Setup();
-  FIELDS(AscensionMenuController)
 };

@@ -5,9 +5,9 @@
 #include "platform/touch/Button.h"
 #include "runsetup/RunSetUp.h"
 
-DESCRIBE(AscensionMenuItemController, ascensionText, ascensionDescText, checkmarkIcon)
-DESCRIBE(AscensionMenuItemLockedController, ascensionText)
-DESCRIBE(AscensionMenuPlayItemController, statsText, playButton)
+DESCRIBE(AscensionMenuItemController)
+DESCRIBE(AscensionMenuItemLockedController)
+DESCRIBE(AscensionMenuPlayItemController)
 
 namespace {
 std::string NameOfLevel(int level) {

@@ -8,8 +8,7 @@
 #include "playerdata/Player.h"
 #include "runsetup/RunSetUp.h"
 
-DESCRIBE_MORE(DifficultyMenuController, Menu, slider, headlineText, difficultyText, playButton,
-              playButtonText, lockIcon)
+DESCRIBE(DifficultyMenuController)
 
 namespace {
 HeroData::HeroName Hero() { return Player().gameState->heroData->heroName; }

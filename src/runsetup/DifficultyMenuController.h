@@ -10,16 +10,16 @@ class Text;
 // that the hero hasn't earned yet can't be played.
 class DifficultyMenuController : public Menu {
  public:
+  FIELDS(DifficultyMenuController, Menu)
   Held<GameMode> gameMode;
   float difficutly = 1;
-  Ref<Slider> slider;
-  Ref<Text> headlineText, difficultyText;
-  Ref<Button> playButton;
-  Ref<SceneObject> playButtonText, lockIcon;
+  FIELD(Ref<Slider>, slider);
+  FIELD(Ref<Text>, headlineText, difficultyText);
+  FIELD(Ref<Button>, playButton);
+  FIELD(Ref<SceneObject>, playButtonText, lockIcon);
 
   void Display(Held<GameMode> gameMode);
   void OnSliderScrolled();
   void UpdateHeadlineText(int difficulty);
   void Play();
-  FIELDS(DifficultyMenuController)
 };

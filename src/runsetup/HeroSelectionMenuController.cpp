@@ -16,7 +16,7 @@
 #include "table/cards/HeroViews.h"
 #include "table/screens/ModeNames.h"
 
-DESCRIBE_MORE(HeroSelectionMenuController, Menu, headlineText, scrollUI)
+DESCRIBE(HeroSelectionMenuController)
 
 void HeroSelectionMenuController::Display(Held<GameMode> mode) {
   gameMode = std::move(mode);

@@ -11,15 +11,15 @@ class Text;
 // to the difficulty, to the levels of ascension, to the loadouts, or at once to the table.
 class HeroSelectionMenuController : public Menu {
  public:
+  FIELDS(HeroSelectionMenuController, Menu)
   Held<GameMode> gameMode;
-  Ref<Text> headlineText;
-  Ref<ScrollView> scrollUI;
+  FIELD(Ref<Text>, headlineText);
+  FIELD(Ref<ScrollView>, scrollUI);
   Template HeroSelectionMenuSlotPrefab{"HeroSelectionMenuSlot"}, DifficultyMenuPrefab{"DifficultyMenu"},
       AscensionMenuPrefab{"AscensionMenu"};
 
   void Display(Held<GameMode> gameMode);
   void Play(Held<HeroData> heroData);
-  FIELDS(HeroSelectionMenuController)
 
  private:
   void FitHeight();

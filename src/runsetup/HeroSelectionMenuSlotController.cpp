@@ -14,8 +14,7 @@
 #include "table/cards/TextUtility.h"
 #include "table/items/InventoryItem.h"
 
-DESCRIBE(HeroSelectionMenuSlotController, heroText, highscoreText, heroCharCard, spellCard, inventoryItem,
-         ascensionUI, playButton)
+DESCRIBE(HeroSelectionMenuSlotController)
 
 void HeroSelectionMenuSlotController::Setup(Held<HeroData> hero, Held<GameMode> gameMode) {
   heroData = std::move(hero);

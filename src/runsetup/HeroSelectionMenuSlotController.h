@@ -14,17 +14,17 @@ class Text;
 // mode.
 class HeroSelectionMenuSlotController : public Component {
  public:
+  FIELDS(HeroSelectionMenuSlotController)
   Held<HeroData> heroData;  // of the heroes' table itself
   Ref<::HeroSelectionMenuController> HeroSelectionMenuController;
-  Ref<Text> heroText, highscoreText;
-  Ref<Card> heroCharCard, spellCard;
-  Ref<InventoryItem> inventoryItem;
-  Ref<SceneObject> ascensionUI;
-  Ref<Button> playButton;
+  FIELD(Ref<Text>, heroText, highscoreText);
+  FIELD(Ref<Card>, heroCharCard, spellCard);
+  FIELD(Ref<InventoryItem>, inventoryItem);
+  FIELD(Ref<SceneObject>, ascensionUI);
+  FIELD(Ref<Button>, playButton);
 
   void Setup(Held<HeroData> heroData, Held<GameMode> gameMode);
   void Play();
-  FIELDS(HeroSelectionMenuSlotController)
 
  private:
   std::string HighscoreText(const GameMode& gameMode) const;

@@ -12,8 +12,7 @@
 #include "table/cards/TextUtility.h"
 #include "table/screens/ModeNames.h"
 
-DESCRIBE_MORE(ModeMenuItemController, ModeBoard, modeNameText, modeDescText, highscoreText, playButtonText,
-              playButton, saveGameIcon)
+DESCRIBE(ModeMenuItemController)
 
 namespace {
 using enum GameMode::Mode;

@@ -9,18 +9,18 @@ class Text;
 // left.
 class ModeMenuItemController : public ModeBoard {
  public:
+  FIELDS(ModeMenuItemController, ModeBoard)
   Held<GameMode> gameMode;
   bool isSubMenu = false;
   Ref<ModeSelectionMenuController> modeSelectionMenuController;
-  Ref<Text> modeNameText, modeDescText, highscoreText, playButtonText;
-  Ref<Button> playButton;
-  Ref<SceneObject> saveGameIcon;
+  FIELD(Ref<Text>, modeNameText, modeDescText, highscoreText, playButtonText);
+  FIELD(Ref<Button>, playButton);
+  FIELD(Ref<SceneObject>, saveGameIcon);
 
   void Setup(Held<GameMode> gameMode, bool isSubMenu);
   void Select();
   void UpdateSaveGameIcon();
   void CheckSaveGame();
-  FIELDS(ModeMenuItemController)
 
  private:
   bool LeadsToSubModes() const;

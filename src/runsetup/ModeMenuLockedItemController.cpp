@@ -7,8 +7,7 @@
 #include "table/screens/ModeNames.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(ModeMenuLockedItemController, modeNameText, unlockText, progressText, progressBar, progressBarBg,
-         progressTransfrom)
+DESCRIBE(ModeMenuLockedItemController)
 
 void ModeMenuLockedItemController::Setup(Held<GameMode> mode, int progress, int total) {
   Name(std::move(mode));

@@ -8,9 +8,10 @@ class Text;
 // A mode that is still closed, in the list of modes: what it needs, and how much of that the player has.
 class ModeMenuLockedItemController : public Component {
  public:
+  FIELDS(ModeMenuLockedItemController)
   Held<GameMode> gameMode;
-  Ref<Text> modeNameText, unlockText, progressText;
-  Ref<SceneObject> progressBar, progressBarBg, progressTransfrom;
+  FIELD(Ref<Text>, modeNameText, unlockText, progressText);
+  FIELD(Ref<SceneObject>, progressBar, progressBarBg, progressTransfrom);
 
   void Setup(Held<GameMode> gameMode, int progress, int total);
   void Setup(Held<GameMode> gameMode, int progressA, int totalA, int progressB, int totalB);
@@ -18,7 +19,6 @@ class ModeMenuLockedItemController : public Component {
   void UpdateProgressBar(int currentA, int requiredA, int currentB, int requiredB);
   static void ShowProgress(const Ref<Text>& text, const Ref<SceneObject>& bar, int currentA, int requiredA,
                            int currentB, int requiredB);  // of two things at once
-  FIELDS(ModeMenuLockedItemController)
 
  private:
   void Name(Held<GameMode> gameMode);

@@ -13,7 +13,7 @@
 #include "runsetup/RunSetUp.h"
 #include "runsetup/SaveGameMenuController.h"
 
-DESCRIBE_MORE(ModeSelectionMenuController, Menu, scrollUI, backButton)
+DESCRIBE(ModeSelectionMenuController)
 
 namespace {
 

@@ -10,10 +10,11 @@ class ScrollView;
 // chosen leads to the run that was left, to the heroes, to the loadouts, or at once to the table.
 class ModeSelectionMenuController : public Menu {
  public:
+  FIELDS(ModeSelectionMenuController, Menu)
   List<Ref<SceneObject>> modeMenuItems;
   bool subModeDisplayActive = false;
-  Ref<ScrollView> scrollUI;
-  Ref<Button> backButton;
+  FIELD(Ref<ScrollView>, scrollUI);
+  FIELD(Ref<Button>, backButton);
   Template ModeMenuItemPrefab{"ModeMenuItem"}, ModeMenuLockedItemPrefab{"ModeMenuLockedItem"},
       HeroSelectionMenuPrefab{"HeroSelectionMenu"}, SaveGameMenuPrefab{"SaveGameMenu"};
 
@@ -24,7 +25,6 @@ class ModeSelectionMenuController : public Menu {
   void DisplaySaveGameMenu(Held<GameMode> gameMode);
   void Setup(List<Held<GameMode>> gameModes, bool isSubMenu, bool shouldAnimate);
   Co CoSetup(List<Held<GameMode>> gameModes, bool isSubMenu, bool shouldAnimate);
-  FIELDS(ModeSelectionMenuController)
 
  protected:
   void OnBack() override;

@@ -14,7 +14,7 @@
 #include "table/cards/HeroViews.h"
 #include "table/screens/ModeNames.h"
 
-DESCRIBE(SaveGameMenuController, descText, abandonButtonText, confirmButton, abandonButton)
+DESCRIBE(SaveGameMenuController)
 
 using enum GameMode::Mode;
 

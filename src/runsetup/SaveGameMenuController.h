@@ -11,16 +11,16 @@ struct ActiveSaveGame;
 // same kind; there giving up deletes it. The main menu's short way back only asks whether to go on.
 class SaveGameMenuController : public Menu {
  public:
+  FIELDS(SaveGameMenuController)
   Held<GameMode> gameMode;
   bool isQuickLoad = false;
-  Ref<Text> descText, abandonButtonText;
-  Ref<Button> confirmButton, abandonButton;
+  FIELD(Ref<Text>, descText, abandonButtonText);
+  FIELD(Ref<Button>, confirmButton, abandonButton);
   Template HeroSelectionMenuPrefab{"HeroSelectionMenu"};
 
   void Display(Held<GameMode> gameMode, bool isQuickLoad);
   void Confirm();
   void Abandon();
-  FIELDS(SaveGameMenuController)
 
  protected:
   void OnBack() override { Close(); }  // which is neither answer

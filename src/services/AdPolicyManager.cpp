@@ -9,8 +9,7 @@
 #include "playerdata/RecordEvents.h"
 #include "playerdata/SavedMoment.h"
 
-DESCRIBE(AdPolicyManager, gracePeriodDays, firstInterstitialDelaySeconds, baseInterstitialIntervalSeconds,
-         minRealTimeBetweenAdsSeconds)
+DESCRIBE(AdPolicyManager)
 
 namespace {
 

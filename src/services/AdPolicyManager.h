@@ -10,11 +10,12 @@
 // and only after enough time of play. The run's results ask it; the run tells it the time played.
 class AdPolicyManager : public Manager<AdPolicyManager> {
  public:
+  FIELDS(AdPolicyManager)
   static inline Event<> OnGraceOver;  // told at each start, in the main menu: runs may end with one now
-  int gracePeriodDays = 7;
-  float firstInterstitialDelaySeconds = 300;    // of play since the app started
-  float baseInterstitialIntervalSeconds = 360;  // of play from one to the next
-  float minRealTimeBetweenAdsSeconds = 60;
+  FIELD(int, gracePeriodDays) = 7;
+  FIELD(float, firstInterstitialDelaySeconds) = 300;    // of play since the app started
+  FIELD(float, baseInterstitialIntervalSeconds) = 360;  // of play from one to the next
+  FIELD(float, minRealTimeBetweenAdsSeconds) = 60;
 
   void AddGameplayTime(float deltaSeconds);
   bool ShouldShowInterstitial() const;
@@ -23,7 +24,6 @@ class AdPolicyManager : public Manager<AdPolicyManager> {
       int daysSinceInstall) const;  // long-time players see them sooner
   bool HasPaid() const;
   int GetDaysSinceInstall() const;
-  FIELDS(AdPolicyManager)
 
  protected:
   void OnStarted() override;

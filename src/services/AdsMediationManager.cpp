@@ -8,7 +8,7 @@
 #include "services/AdPolicyManager.h"
 #include "services/AnalyticsManager.h"
 
-DESCRIBE(AdsMediationManager, appKey, rewardedAdUnitId, interstitialAdUnitId, closedNoRewardGraceSeconds)
+DESCRIBE(AdsMediationManager)
 
 using Kind = AdsService::Kind;
 using Notice = AdsService::Notice;

@@ -52,8 +52,8 @@ class AdsMediationManager : public Manager<AdsMediationManager> {
   void CompleteRewarded(RewardedResult result, const std::string& error = "");  // only the first one counts
   Co CoClosedNoRewardAfterGrace();
 
-  std::string rewardedAdUnitId, interstitialAdUnitId, appKey;
-  float closedNoRewardGraceSeconds = 1;  // a reward may be told after the close
+  FIELD(std::string, rewardedAdUnitId, interstitialAdUnitId, appKey);
+  FIELD(float, closedNoRewardGraceSeconds) = 1;  // a reward may be told after the close
   std::function<void(const Told&)> onInterstitialClosed;
   std::function<void(RewardedOutcome)> onRewardedResult;
   bool isOneUnrewarded = false, isNextOneWatched = false;  // a reward that comes late pays the next one

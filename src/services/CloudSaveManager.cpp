@@ -11,7 +11,7 @@
 #include "playerdata/RecordEvents.h"
 
 DESCRIBE(CloudSaveManager)
-DESCRIBE_RECORD(CloudSaveManager::CloudSaveState)
+DESCRIBE(CloudSaveManager::CloudSaveState)
 
 void CloudSaveManager::OnInstanceCreated() {
   RecordEvents::OnProgress.Join(this, [this] { SaveCloudState(); });

@@ -10,11 +10,12 @@
 // wins: an upload happens by itself, a download only when the player says yes, in the main menu.
 class CloudSaveManager : public Manager<CloudSaveManager> {
  public:
+  FIELDS(CloudSaveManager)
   ENUM(CloudRequestState, requestNone, requestInit, requestSave)
 
   // What lies in the cloud.
   struct CloudSaveState : Record {
-    RECORD(CloudSaveState)
+    FIELDS(CloudSaveState)
     FIELD(std::string, date);
     FIELD(int, progress) = unknown;
     FIELD(std::string, version);
@@ -33,7 +34,6 @@ class CloudSaveManager : public Manager<CloudSaveManager> {
   int GetCurrentStateProgress() const;
   Held<CloudSaveState> GetCurrentSave() const;  // also saves
   void LoadCloudSave(const std::string& cloudDataToLoad);
-  FIELDS(CloudSaveManager)
 
  protected:
   void OnInstanceCreated() override;

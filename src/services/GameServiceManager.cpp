@@ -15,7 +15,7 @@
 #include "playerdata/Player.h"
 #include "playerdata/RecordEvents.h"
 
-DESCRIBE(GameServiceManager, internetUtility)
+DESCRIBE(GameServiceManager)
 
 // ---------------------------------------------------------------- signing in
 

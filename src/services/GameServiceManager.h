@@ -17,8 +17,9 @@ struct HighscoreData;
 // order.
 class GameServiceManager : public Manager<GameServiceManager> {
  public:
+  FIELDS(GameServiceManager)
   static inline Event<> OnLogin;  // signed in or out, without an error
-  Ref<InternetUtility> internetUtility;
+  FIELD(Ref<InternetUtility>, internetUtility);
 
   void AutoLogin();  // unless the player has signed out, or it has failed
   void ToggleLogin(bool isManualLogin);
@@ -40,7 +41,6 @@ class GameServiceManager : public Manager<GameServiceManager> {
                                  std::function<void(Held<HighscoreData>)> callback);
   Co CoUpdatePlayerUpgradeData(int64_t score, std::string leaderboardID,
                                Held<HighscoreData> highscoreData);  // spare
-  FIELDS(GameServiceManager)
 
  protected:
   void OnInstanceCreated() override;

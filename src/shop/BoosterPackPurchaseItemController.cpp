@@ -1,6 +1,6 @@
 #include "shop/BoosterPackPurchaseItemController.h"
 
-DESCRIBE_MORE(BoosterPackPurchaseItemController, PackPurchaseRow)
+DESCRIBE(BoosterPackPurchaseItemController)
 
 void BoosterPackPurchaseItemController::Setup() {
   const BoosterPackOfferData& pack = *offer->boosterPackOfferData;

@@ -4,8 +4,8 @@
 // Sells the booster pack, once: spells and items.
 class BoosterPackPurchaseItemController : public PackPurchaseRow {
  public:
+  FIELDS(BoosterPackPurchaseItemController, PackPurchaseRow)
   void Setup() override;
-  FIELDS(BoosterPackPurchaseItemController)
 
  protected:
   Product Sold() const override { return Product::boosterpack; }

@@ -8,7 +8,7 @@
 #include "table/board/Card.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE_MORE(CardPurchaseItemController, CollectionOfferRow, card)
+DESCRIBE(CardPurchaseItemController)
 
 void CardPurchaseItemController::Setup() {
   CollectionOfferRow::Setup();

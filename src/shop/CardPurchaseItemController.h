@@ -5,10 +5,10 @@
 // Sells one spell of the collection.
 class CardPurchaseItemController : public CollectionOfferRow {
  public:
+  FIELDS(CardPurchaseItemController, CollectionOfferRow)
   static inline Event<> OnBuying, OnBought;  // it is unpacked, or there was too little gold
-  Ref<Card> card;
+  FIELD(Ref<Card>, card);
   void Setup() override;
-  FIELDS(CardPurchaseItemController)
 
  protected:
   Thing Describe() override;

@@ -6,7 +6,7 @@
 #include "table/board/Card.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE_MORE(ChestPackPurchaseItemController, StoreOfferRow, valueText, oddsText, cards)
+DESCRIBE(ChestPackPurchaseItemController)
 
 void ChestPackPurchaseItemController::Setup() {
   headlineText->SetText(Localization::Get("shopmenu.chestpack"));

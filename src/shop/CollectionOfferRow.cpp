@@ -9,8 +9,7 @@
 #include "shop/ShopMenuController.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE(CollectionOfferRow, buyButton, buyButtonText, overlay, nameText, setNameText, descText, progressText,
-         discountText, progressBar, packUI, DiscountUI)
+DESCRIBE(CollectionOfferRow)
 
 void CollectionOfferRow::Setup() {
   const Thing thing = Describe();

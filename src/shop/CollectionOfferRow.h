@@ -7,15 +7,15 @@ class Image;
 // of that the player has, its price in gold, which may be lower today, and how it is bought.
 class CollectionOfferRow : public ShopOfferRow {
  public:
-  Ref<Text> nameText, setNameText, descText, progressText, discountText;
-  Ref<Image> progressBar;
-  Ref<SceneObject> packUI, DiscountUI;
+  FIELDS(CollectionOfferRow, ShopOfferRow)
+  FIELD(Ref<Text>, nameText, setNameText, descText, progressText, discountText);
+  FIELD(Ref<Image>, progressBar);
+  FIELD(Ref<SceneObject>, packUI, DiscountUI);
 
   void Setup() override;
   void SetupButton() override;
   void UpdateProgressBar(int progress, int total);
   int Cost() const { return price; }  // in gold, as it is shown
-  FIELDS(CollectionOfferRow)
 
  protected:
   struct Thing {

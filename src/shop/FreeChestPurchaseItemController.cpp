@@ -5,7 +5,7 @@
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 
-DESCRIBE_MORE(FreeChestPurchaseItemController, FreeOfferRow)
+DESCRIBE(FreeChestPurchaseItemController)
 
 int FreeChestPurchaseItemController::Fee() const { return BallancingData::shopFreeChestFee; }
 

@@ -4,7 +4,7 @@
 // Gives a chest, which is then opened over the shop.
 class FreeChestPurchaseItemController : public FreeOfferRow {
  public:
-  FIELDS(FreeChestPurchaseItemController)
+  FIELDS(FreeChestPurchaseItemController, FreeOfferRow)
 
  protected:
   int Fee() const override;

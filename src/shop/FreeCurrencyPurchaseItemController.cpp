@@ -5,7 +5,7 @@
 #include "playerdata/Player.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE_MORE(FreeCurrencyPurchaseItemController, FreeOfferRow)
+DESCRIBE(FreeCurrencyPurchaseItemController)
 
 int FreeCurrencyPurchaseItemController::Fee() const { return BallancingData::shopFreeCurrencyFee; }
 

@@ -4,7 +4,7 @@
 // Gives a little treasure.
 class FreeCurrencyPurchaseItemController : public FreeOfferRow {
  public:
-  FIELDS(FreeCurrencyPurchaseItemController)
+  FIELDS(FreeCurrencyPurchaseItemController, FreeOfferRow)
 
  protected:
   int Fee() const override;

@@ -10,7 +10,7 @@
 #include "table/cards/TextUtility.h"
 #include "table/screens/AdOrCoins.h"
 
-DESCRIBE(FreeOfferRow, buyButton, buyButtonText, overlay, headlineText, card)
+DESCRIBE(FreeOfferRow)
 
 void FreeOfferRow::OnCreated() { Tilt(card->object); }
 

@@ -7,11 +7,11 @@
 // it, as he likes, and gets it once.
 class FreeOfferRow : public ShopOfferRow {
  public:
-  Ref<Text> headlineText;
-  Ref<Card> card;
+  FIELDS(FreeOfferRow, ShopOfferRow)
+  FIELD(Ref<Text>, headlineText);
+  FIELD(Ref<Card>, card);
   void Setup() override;
   void SetupButton() override;
-  FIELDS(FreeOfferRow)
 
  protected:
   void OnCreated() override;

@@ -13,8 +13,7 @@
 #include "table/cards/CardUI.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE_MORE(HeroPurchaseItemController, StoreOfferRow, heroNameText, cardNameText, itemNameText,
-              buyCashButtonText, heroImage, buyCashButton)
+DESCRIBE(HeroPurchaseItemController)
 
 void HeroPurchaseItemController::Setup() {
   const HeroData& hero = *offer->HeroData;

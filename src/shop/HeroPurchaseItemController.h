@@ -6,14 +6,14 @@ class Image;
 // Sells a hero with his own spell and item: for gold, for treasure or for money. The first ones are free.
 class HeroPurchaseItemController : public StoreOfferRow {
  public:
-  Ref<Text> heroNameText, cardNameText, itemNameText, buyCashButtonText;
-  Ref<Image> heroImage;
-  Ref<Button> buyCashButton;
+  FIELDS(HeroPurchaseItemController, StoreOfferRow)
+  FIELD(Ref<Text>, heroNameText, cardNameText, itemNameText, buyCashButtonText);
+  FIELD(Ref<Image>, heroImage);
+  FIELD(Ref<Button>, buyCashButton);
   int heroGoldCost = 0, heroTreasureCost = 0;
 
   void Setup() override;
   void SetupButton() override;
-  FIELDS(HeroPurchaseItemController)
 
  protected:
   Product Sold() const override { return Product::hero; }

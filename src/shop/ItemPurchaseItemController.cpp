@@ -8,7 +8,7 @@
 #include "table/cards/TextUtility.h"
 #include "table/items/InventoryItem.h"
 
-DESCRIBE_MORE(ItemPurchaseItemController, CollectionOfferRow, item)
+DESCRIBE(ItemPurchaseItemController)
 
 void ItemPurchaseItemController::Setup() {
   CollectionOfferRow::Setup();

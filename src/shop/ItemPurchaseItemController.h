@@ -6,9 +6,9 @@ class InventoryItem;
 // Sells one item of the collection.
 class ItemPurchaseItemController : public CollectionOfferRow {
  public:
-  Ref<InventoryItem> item;
+  FIELDS(ItemPurchaseItemController, CollectionOfferRow)
+  FIELD(Ref<InventoryItem>, item);
   void Setup() override;
-  FIELDS(ItemPurchaseItemController)
 
  protected:
   Thing Describe() override;

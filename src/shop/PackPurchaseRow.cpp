@@ -3,7 +3,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 
-DESCRIBE_MORE(PackPurchaseRow, StoreOfferRow, cardText, itemText)
+DESCRIBE(PackPurchaseRow)
 
 void PackPurchaseRow::Fill(const char* headline, int spells, int items) {
   headlineText->SetText(Localization::Get(headline));

@@ -23,9 +23,7 @@
 #include "shop/ShopOfferRow.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE_MORE(ShopMenuController, Menu, goldText, currencyText, refreshText, refreshButtonText, refreshButton,
-              scrollUI, topLeftFrontCurtain, topRightFrontCurtain, Zedora, artFront, artBack, leftCurtains,
-              rightCurtains)
+DESCRIBE(ShopMenuController)
 
 using Offer = ShopOffers::Offer;
 using Type = ShopOffers::Type;

@@ -21,17 +21,18 @@ class Text;
 // This file's other half is ShopCurtain.cpp: how the shop opens and closes.
 class ShopMenuController : public Menu {
  public:
+  FIELDS(ShopMenuController, Menu)
   static inline Event<> OnUpdateCurrency;  // captions follow: there are new amounts, or prices
   static inline Event<>& OnUpdateCurrencyUI = RecordEvents::OnMoneyChanged;
   static inline Event<>& OnSpellVariantUnlocked = RecordEvents::OnVariantDrawn;
   // The open one, which unpacks what is paid for with money, perhaps days ago.
   static inline Ref<ShopMenuController> unpacker;
 
-  Ref<Text> goldText, currencyText, refreshText, refreshButtonText;
-  Ref<Button> refreshButton;
-  Ref<ScrollView> scrollUI;
-  Ref<SceneObject> topLeftFrontCurtain, topRightFrontCurtain, Zedora, artFront, artBack;
-  List<Ref<SceneObject>> leftCurtains, rightCurtains;
+  FIELD(Ref<Text>, goldText, currencyText, refreshText, refreshButtonText);
+  FIELD(Ref<Button>, refreshButton);
+  FIELD(Ref<ScrollView>, scrollUI);
+  FIELD(Ref<SceneObject>, topLeftFrontCurtain, topRightFrontCurtain, Zedora, artFront, artBack);
+  FIELD(List<Ref<SceneObject>>, leftCurtains, rightCurtains);
   Ref<MerchantTransitionController> merchantTransitionController;
   bool canPlayIntro = false;
   List<Ref<SceneObject>> shopListItems;  // the rows, and what holds two of them
@@ -57,7 +58,6 @@ class ShopMenuController : public Menu {
   void UpdateCurrencyUI();
   void DisplayCoinAnimation();
   void DisplayGemAnimation();
-  FIELDS(ShopMenuController)
 
  protected:
   void OnResumed() override;

@@ -9,6 +9,8 @@
 #include "table/cards/TextUtility.h"
 #include "widgets/Jolt.h"
 
+DESCRIBE(ShopOfferRow)
+
 int ShopOfferRow::Gold() { return Player().unlocks->pouchState->currentFill; }
 int ShopOfferRow::Treasure() { return Records().treasure; }
 

@@ -13,11 +13,12 @@ class Text;
 // go into one save. The shop makes the rows and sees to it that only one thing is sold at a time.
 class ShopOfferRow : public Component {
  public:
+  FIELDS(ShopOfferRow)
   Held<ShopItemData> offer;
   Ref<ShopMenuController> shopMenu;
-  Ref<Button> buyButton;
-  Ref<Text> buyButtonText;
-  Ref<SceneObject> overlay;  // over what is sold
+  FIELD(Ref<Button>, buyButton);
+  FIELD(Ref<Text>, buyButtonText);
+  FIELD(Ref<SceneObject>, overlay);  // over what is sold
 
   void Show(Ref<ShopMenuController> shop, Held<ShopItemData> offer);
   virtual void Setup();          // anew after each sale: prices, odds and sizes follow what the player has

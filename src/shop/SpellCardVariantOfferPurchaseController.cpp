@@ -12,8 +12,7 @@
 #include "table/cards/CardUI.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE(SpellCardVariantOfferPurchaseController, buyButton, buyButtonText, overlay, card, headlineText,
-         descText)
+DESCRIBE(SpellCardVariantOfferPurchaseController)
 
 static constexpr int cost = BallancingData::spellVariantOfferTreasureCost;
 

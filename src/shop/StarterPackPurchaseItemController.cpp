@@ -4,7 +4,7 @@
 #include "table/board/Card.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE_MORE(StarterPackPurchaseItemController, PackPurchaseRow, valueText, cards)
+DESCRIBE(StarterPackPurchaseItemController)
 
 void StarterPackPurchaseItemController::Setup() {
   const StarterOfferData& pack = *offer->starterOfferData;

@@ -4,10 +4,10 @@
 // Sells the starter pack, once: spells, items and treasure.
 class StarterPackPurchaseItemController : public PackPurchaseRow {
  public:
-  Ref<Text> valueText;
-  List<Ref<Card>> cards;  // three, with treasure on them
+  FIELDS(StarterPackPurchaseItemController, PackPurchaseRow)
+  FIELD(Ref<Text>, valueText);
+  FIELD(List<Ref<Card>>, cards);  // three, with treasure on them
   void Setup() override;
-  FIELDS(StarterPackPurchaseItemController)
 
  protected:
   Product Sold() const override { return Product::starterpack; }

@@ -4,7 +4,7 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 
-DESCRIBE(StoreOfferRow, buyButton, buyButtonText, overlay, headlineText)
+DESCRIBE(StoreOfferRow)
 
 std::string StoreOfferRow::PriceOf(Product product) {
   const Ref<TavroIAPManager> store = TavroIAPManager::Instance;

@@ -6,9 +6,9 @@
 // (StoreGoods.h), whatever has become of the row.
 class StoreOfferRow : public ShopOfferRow {
  public:
-  Ref<Text> headlineText;
+  FIELDS(StoreOfferRow, ShopOfferRow)
+  FIELD(Ref<Text>, headlineText);
   void SetupButton() override;
-  FIELDS(StoreOfferRow)
 
  protected:
   using Product = TavroIAPManager::PurchaseType;

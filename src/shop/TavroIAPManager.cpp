@@ -17,7 +17,7 @@
 #include "shop/ShopMenuController.h"
 #include "shop/StoreGoods.h"
 
-DESCRIBE(TavroIAPManager, longestWaitSeconds)
+DESCRIBE(TavroIAPManager)
 
 using Transaction = StoreService::Transaction;
 

@@ -13,6 +13,7 @@ class WaitOverlay;
 // row that sold it (StoreGoods.h): also days later, when a parent has agreed.
 class TavroIAPManager : public Manager<TavroIAPManager> {
  public:
+  FIELDS(TavroIAPManager)
   ENUM(PurchaseType, smallpack, bigpack, massivepack, boosterpack, starterpack, chestpack, vevozoupgrade1,
        vevozoupgrade2, vevozoupgrade3, hero)  // the names are the store's
   ENUM(PurchaseState, purchaseRequested, purchaseInProgress, purchaseCompleted, purchaseFailed)
@@ -20,14 +21,13 @@ class TavroIAPManager : public Manager<TavroIAPManager> {
   PurchaseState currentPurchaseState = PurchaseState::purchaseRequested;  // of the last purchase
   List<StoreService::Product> products;                                   // none until the store has answered
   bool isInit = false;
-  float longestWaitSeconds = 300;  // for a store that says nothing
+  FIELD(float, longestWaitSeconds) = 300;  // for a store that says nothing
 
   ~TavroIAPManager() override;
   void InitIAPManager();  // once the player's records are there, and again until the store has answered
   void Buy(PurchaseType purchaseType);
   std::string GetLocalizedPriceForPurchaseType(PurchaseType purchaseType) const;  // "" when it isn't sold
   void ToggleInterfaceLock(bool isLock);
-  FIELDS(TavroIAPManager)
 
  protected:
   void OnInstanceCreated() override;

@@ -6,8 +6,7 @@
 #include "playerdata/Player.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE_MORE(VevozoPurchaseItemController, StoreOfferRow, descText, currentStorageText, nextStorageText,
-              storageArrowIcon, vevozoIcon)
+DESCRIBE(VevozoPurchaseItemController)
 
 using enum EconomyData::PouchLevel;
 

@@ -5,10 +5,10 @@
 // Sells more room in Vevozo. There are two steps.
 class VevozoPurchaseItemController : public StoreOfferRow {
  public:
-  Ref<Text> descText, currentStorageText, nextStorageText;
-  Ref<SceneObject> storageArrowIcon, vevozoIcon;
+  FIELDS(VevozoPurchaseItemController, StoreOfferRow)
+  FIELD(Ref<Text>, descText, currentStorageText, nextStorageText);
+  FIELD(Ref<SceneObject>, storageArrowIcon, vevozoIcon);
   void Setup() override;
-  FIELDS(VevozoPurchaseItemController)
 
  protected:
   Product Sold() const override;

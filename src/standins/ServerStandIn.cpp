@@ -12,8 +12,8 @@
 #include "standins/OtherPlayers.h"
 #include "table/daily/DailyGameManager.h"
 
-DESCRIBE_RECORD(ServerStandIn::Day)
-DESCRIBE_RECORD(ServerStandIn::State)
+DESCRIBE(ServerStandIn::Day)
+DESCRIBE(ServerStandIn::State)
 
 namespace {
 

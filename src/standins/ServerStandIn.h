@@ -37,13 +37,13 @@ class ServerStandIn {
 
   // ---- what it knows
   struct Day : Record {
-    RECORD(Day)
+    FIELDS(Day)
     FIELD(DateTime, date);
     FIELD(bool, hasCome) = false;  // the others have played
     FIELD(List<Held<DailyHighscore>>, rows);
   };
   struct State : Record {
-    RECORD(State)
+    FIELDS(State)
     FIELD(int, lastId) = 0;
     FIELD(List<Held<Day>>, days);
   };

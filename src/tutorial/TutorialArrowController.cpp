@@ -3,7 +3,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 
-DESCRIBE(TutorialArrowController, arrow, arrowOffset)
+DESCRIBE(TutorialArrowController)
 
 void TutorialArrowController::Point() { pointRoutine = Start(this, CoPoint()); }
 

@@ -8,13 +8,13 @@ class Image;
 // little above that, moves.
 class TutorialArrowController : public Component {
  public:
-  Ref<Image> arrow;
-  float arrowOffset = 24;  // how far it hops
+  FIELDS(TutorialArrowController)
+  FIELD(Ref<Image>, arrow);
+  FIELD(float, arrowOffset) = 24;  // how far it hops
   Routine pointRoutine;
 
   void Point();
   void StopPoint();
-  FIELDS(TutorialArrowController)
 
  private:
   Co CoPoint();

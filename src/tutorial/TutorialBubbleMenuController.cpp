@@ -13,8 +13,7 @@
 #include "platform/touch/Button.h"
 #include "tutorial/TutorialEvents.h"
 
-DESCRIBE(TutorialBubbleMenuController, textMesh, maxWidth, maxHeight, bg, bgShadow, closeAreaButton,
-         asselTransform, goOnSign)
+DESCRIBE(TutorialBubbleMenuController)
 
 namespace {
 

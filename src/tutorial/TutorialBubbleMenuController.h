@@ -15,14 +15,15 @@ class Text;
 // for the current state to say. `TutorialManager` opens and closes it.
 class TutorialBubbleMenuController : public Component {
  public:
+  FIELDS(TutorialBubbleMenuController)
   ENUM(BubblePosition, middleTop, middle, middleBottom)
 
-  Ref<Text> textMesh;
-  float maxWidth = 780, maxHeight = 340;  // of the text; a longer one is written smaller
-  Ref<Image> bg, bgShadow;
-  Ref<SceneObject> closeAreaButton;  // takes the taps; switched off while something else must be done
-  Ref<SceneObject> asselTransform;   // the woodlouse
-  Ref<SceneObject> goOnSign;         // appears once the text stands there and a tap goes on
+  FIELD(Ref<Text>, textMesh);
+  FIELD(float, maxWidth = 780, maxHeight = 340);  // of the text; a longer one is written smaller
+  FIELD(Ref<Image>, bg, bgShadow);
+  FIELD(Ref<SceneObject>, closeAreaButton);  // takes the taps; switched off while something else must be done
+  FIELD(Ref<SceneObject>, asselTransform);   // the woodlouse
+  FIELD(Ref<SceneObject>, goOnSign);         // appears once the text stands there and a tap goes on
 
   void DisplayText(BubblePosition bubblePosition, std::string text, bool disableCloseButton);
   // In place of the text that stands there; `callback` is told when it can be read.
@@ -33,7 +34,6 @@ class TutorialBubbleMenuController : public Component {
   void OverwriteSortingOrder(int layer, bool active);  // above menus that have an order of their own
   void OnTextShowed();
   Co CoRemove();
-  FIELDS(TutorialBubbleMenuController)
 
  protected:
   void OnCreated() override;

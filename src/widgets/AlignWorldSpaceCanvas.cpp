@@ -3,7 +3,7 @@
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Screen.h"
 
-DESCRIBE(AlignWorldSpaceCanvas, distanceFromCamera)
+DESCRIBE(AlignWorldSpaceCanvas)
 
 void AlignWorldSpaceCanvas::AdjustCanvasSizeAndPosition() {
   if (!Get<Canvas>() || object->Parent()) return;  // one below another lies in that one's plane

@@ -6,9 +6,9 @@
 // there: what hangs on it fills the screen, nearer or farther than the others. Spare.
 class AlignWorldSpaceCanvas : public Component {
  public:
-  float distanceFromCamera = 5;  // world units
-  void AdjustCanvasSizeAndPosition();
   FIELDS(AlignWorldSpaceCanvas)
+  FIELD(float, distanceFromCamera) = 5;  // world units
+  void AdjustCanvasSizeAndPosition();
 
  protected:
   void OnStarted() override { AdjustCanvasSizeAndPosition(); }

@@ -2,7 +2,7 @@
 
 #include "platform/drawing/Canvas.h"
 
-DESCRIBE(ForceToTopOfParent, child)
+DESCRIBE(ForceToTopOfParent)
 
 static Ref<Canvas> CanvasAbove(const SceneObject& object) {
   const Ref<SceneObject> parent = object.Parent();

@@ -6,11 +6,11 @@
 // and stands in the canvas's middle. Spare.
 class ForceToTopOfParent : public Component {
  public:
-  Ref<SceneObject> child;  // its own object when unset
+  FIELDS(ForceToTopOfParent)
+  FIELD(Ref<SceneObject>, child);  // its own object when unset
   float topPadding = 0;
 
   void Apply();
-  FIELDS(ForceToTopOfParent)
 
  protected:
   void OnStarted() override;

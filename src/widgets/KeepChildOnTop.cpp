@@ -1,6 +1,6 @@
 #include "widgets/KeepChildOnTop.h"
 
-DESCRIBE(KeepChildOnTop, elementToKeepOnTop)
+DESCRIBE(KeepChildOnTop)
 
 void KeepChildOnTop::OnStarted() {
   if (!elementToKeepOnTop) elementToKeepOnTop = object;

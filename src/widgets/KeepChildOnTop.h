@@ -5,8 +5,8 @@
 // Whenever children come to its object or leave it, one element moves in front of its brothers. Spare.
 class KeepChildOnTop : public Component {
  public:
-  Ref<SceneObject> elementToKeepOnTop;  // its own object when unset
   FIELDS(KeepChildOnTop)
+  FIELD(Ref<SceneObject>, elementToKeepOnTop);  // its own object when unset
 
  protected:
   void OnStarted() override;

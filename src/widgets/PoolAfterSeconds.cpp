@@ -2,7 +2,7 @@
 
 #include "platform/scenes/Pool.h"
 
-DESCRIBE(PoolAfterSeconds, seconds)
+DESCRIBE(PoolAfterSeconds)
 
 void PoolAfterSeconds::OnTaken() { Start(this, CoGiveBack()); }
 

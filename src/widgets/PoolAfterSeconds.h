@@ -5,8 +5,8 @@
 // Gives an object back to its pool so many seconds after it was taken. Spare.
 class PoolAfterSeconds : public Component {
  public:
-  float seconds = 0;
   FIELDS(PoolAfterSeconds)
+  FIELD(float, seconds) = 0;
 
  protected:
   void OnTaken() override;

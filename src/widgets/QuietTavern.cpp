@@ -4,7 +4,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scenes/MovieClip.h"
 
-DESCRIBE(QuietTavern, waiting, asleep)
+DESCRIBE(QuietTavern)
 
 void QuietTavern::Wait() { Come(waiting, 1.2f); }
 

@@ -8,11 +8,11 @@ class MovieClip;
 // as long as there may be an answer, and dozes when there is nothing to show.
 class QuietTavern : public Component {
  public:
-  Ref<MovieClip> waiting, asleep;
+  FIELDS(QuietTavern)
+  FIELD(Ref<MovieClip>, waiting, asleep);
 
   void Wait();               // it comes only when the answer takes its time
   void Show(bool hasNoRows);  // the answer has come
-  FIELDS(QuietTavern)
 
  private:
   void Come(const Ref<MovieClip>& mood, float delay);

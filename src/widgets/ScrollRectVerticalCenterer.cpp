@@ -4,7 +4,7 @@
 #include "platform/touch/Layouts.h"
 #include "platform/touch/ScrollView.h"
 
-DESCRIBE(ScrollRectVerticalCenterer, scrollRect, tweenDuration, tweenEase)
+DESCRIBE(ScrollRectVerticalCenterer)
 
 void ScrollRectVerticalCenterer::CenterOnItemInstant(Ref<SceneObject> target) {
   if (!Validate(target)) return;

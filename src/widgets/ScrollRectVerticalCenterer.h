@@ -10,16 +10,16 @@ class ScrollView;
 // Scrolls a list so that one of its rows stands in the middle. Positions count from 1, the top, to 0.
 class ScrollRectVerticalCenterer : public Component {
  public:
-  Ref<ScrollView> scrollRect;
-  float tweenDuration = 0.25f;
-  Ease tweenEase = Ease::OutCubic;
+  FIELDS(ScrollRectVerticalCenterer)
+  FIELD(Ref<ScrollView>, scrollRect);
+  FIELD(float, tweenDuration) = 0.25f;
+  FIELD(Ease, tweenEase) = Ease::OutCubic;
 
   void CenterOnItemAnimated(Ref<SceneObject> target, std::optional<float> duration = {},
                             std::optional<Ease> ease = {});
   void CenterOnItemInstant(Ref<SceneObject> target);
   bool Validate(Ref<SceneObject> target) const;
   float ComputeVerticalNormalizedPosForCenter(Ref<SceneObject> target) const;
-  FIELDS(ScrollRectVerticalCenterer)
 
  private:
   Held<Tween> _activeTween;

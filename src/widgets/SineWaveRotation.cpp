@@ -5,7 +5,7 @@
 #include "platform/base/Chance.h"
 #include "platform/base/Clock.h"
 
-DESCRIBE(SineWaveRotation, minX, maxX, minY, maxY, speedX, speedY, canRotate)
+DESCRIBE(SineWaveRotation)
 
 void SineWaveRotation::OnStarted() {
   constexpr float round = 6.2831855f;

@@ -2,7 +2,7 @@
 
 #include "platform/drawing/Canvas.h"
 
-DESCRIBE(SortingLayerExposed, order)
+DESCRIBE(SortingLayerExposed)
 
 void SortingLayerExposed::UpdateOrder(int layer) {
   order = layer;

@@ -5,9 +5,9 @@
 // Gives what its object draws a place of its own in the drawing order, whatever lies around it in the tree.
 class SortingLayerExposed : public Component {
  public:
-  int order = 0;
-  void UpdateOrder(int layer);
   FIELDS(SortingLayerExposed)
+  FIELD(int, order) = 0;
+  void UpdateOrder(int layer);
 
  protected:
   void OnCreated() override { UpdateOrder(order); }

@@ -6,8 +6,8 @@
 
 #include "platform/text/Text.h"
 
-DESCRIBE_RECORD(CurveKey)
-DESCRIBE(TMPCurvedText, vertexCurve, curveScale)
+DESCRIBE(CurveKey)
+DESCRIBE(TMPCurvedText)
 
 TMPCurvedText::TMPCurvedText() {
   for (const auto& [time, value] : {std::pair(0.0f, 0.1f), std::pair(0.5f, -0.2f), std::pair(1.0f, 0.1f)}) {

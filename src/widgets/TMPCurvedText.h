@@ -6,7 +6,7 @@ class Text;
 
 // A curve through keys, as the editor of an animation has it: it leaves and reaches each with a slope.
 struct CurveKey : Record {
-  RECORD(CurveKey)
+  FIELDS(CurveKey)
   FIELD(float, time) = 0;
   FIELD(float, value) = 0;
   FIELD(float, inTangent) = 0;
@@ -17,14 +17,14 @@ struct CurveKey : Record {
 // follows an arch or a wave.
 class TMPCurvedText : public Component {
  public:
-  List<Held<CurveKey>> vertexCurve;  // over the text's width, 0 to 1; by default its ends are lifted
-  float curveScale = 50;             // canvas units for a value of 1
+  FIELDS(TMPCurvedText)
+  FIELD(List<Held<CurveKey>>, vertexCurve);  // over the text's width, 0 to 1; by default its ends are lifted
+  FIELD(float, curveScale) = 50;             // canvas units for a value of 1
 
   void ForceRefresh();
   static int GetCurveHash(const List<Held<CurveKey>>& curve);
   static float ValueAt(const List<Held<CurveKey>>& curve, float time);
   TMPCurvedText();
-  FIELDS(TMPCurvedText)
 
  protected:
   void OnEnabled() override;

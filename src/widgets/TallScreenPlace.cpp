@@ -3,7 +3,7 @@
 #include "app/UIUtility.h"
 #include "platform/drawing/Screen.h"
 
-DESCRIBE(TallScreenPlace, moved)
+DESCRIBE(TallScreenPlace)
 
 void TallScreenPlace::OnStarted() {
   Screen::onResized.Join(this, [this] { Fit(); });

@@ -5,8 +5,8 @@
 // Moves its object while the screen is tall. Phones are unfolded during the game: then it goes back.
 class TallScreenPlace : public Component {
  public:
-  Vector2 moved;  // by how much, on a tall screen
   FIELDS(TallScreenPlace)
+  FIELD(Vector2, moved);  // by how much, on a tall screen
 
  protected:
   void OnStarted() override;

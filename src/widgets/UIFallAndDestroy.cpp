@@ -5,8 +5,7 @@
 #include "platform/base/Log.h"
 #include "platform/drawing/Canvas.h"
 
-DESCRIBE(UIFallAndDestroy, horizontalPushMin, horizontalPushMax, initialVerticalVelocityMin,
-         initialVerticalVelocityMax, gravity, rotationSpeed)
+DESCRIBE(UIFallAndDestroy)
 
 void UIFallAndDestroy::OnStarted() {
   _velocity = {Chance::Range(horizontalPushMin, horizontalPushMax),

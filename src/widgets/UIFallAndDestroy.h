@@ -5,10 +5,10 @@
 // Throws its object up and to a side; it falls, spins, and goes when it has left the canvas. Spare.
 class UIFallAndDestroy : public Component {
  public:
-  float horizontalPushMin = -100, horizontalPushMax = 100;  // canvas units a second
-  float initialVerticalVelocityMin = 200, initialVerticalVelocityMax = 400;
-  float gravity = 800, rotationSpeed = 90;
   FIELDS(UIFallAndDestroy)
+  FIELD(float, horizontalPushMin = -100, horizontalPushMax = 100);  // canvas units a second
+  FIELD(float, initialVerticalVelocityMin = 200, initialVerticalVelocityMax = 400);
+  FIELD(float, gravity = 800, rotationSpeed = 90);
 
  protected:
   void OnStarted() override;

@@ -6,8 +6,7 @@
 #include "platform/base/Chance.h"
 #include "platform/base/Clock.h"
 
-DESCRIBE(UIKeyRopeMover, horizontalMin, horizontalMax, verticalMin, verticalMax, gravity, ropeLength,
-         ropeAttachPoint, elasticity, drag, keyRotationAnchor, rotationOffset, canUpdate)
+DESCRIBE(UIKeyRopeMover)
 
 void UIKeyRopeMover::OnStarted() {
   _velocity = {Chance::Range(horizontalMin, horizontalMax), Chance::Range(verticalMin, verticalMax)};

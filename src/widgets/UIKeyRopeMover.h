@@ -6,17 +6,17 @@
 // sets `canUpdate`; a `UIRopeDrawer` draws the rope.
 class UIKeyRopeMover : public Component {
  public:
-  float horizontalMin = -100, horizontalMax = 100;  // of the throw, canvas units a second
-  float verticalMin = 200, verticalMax = 400;
-  float gravity = 800, ropeLength = 200;
-  Ref<SceneObject> ropeAttachPoint;
-  float elasticity = 0.5f, drag = 0.1f;
-  Ref<SceneObject> keyRotationAnchor;  // the part that turns with the rope
-  float rotationOffset = 0;
-  bool canUpdate = false;
+  FIELDS(UIKeyRopeMover)
+  FIELD(float, horizontalMin = -100, horizontalMax = 100);  // of the throw, canvas units a second
+  FIELD(float, verticalMin = 200, verticalMax = 400);
+  FIELD(float, gravity = 800, ropeLength = 200);
+  FIELD(Ref<SceneObject>, ropeAttachPoint);
+  FIELD(float, elasticity = 0.5f, drag = 0.1f);
+  FIELD(Ref<SceneObject>, keyRotationAnchor);  // the part that turns with the rope
+  FIELD(float, rotationOffset) = 0;
+  FIELD(bool, canUpdate) = false;
 
   void RotateAnchor();
-  FIELDS(UIKeyRopeMover)
 
  protected:
   void OnStarted() override;

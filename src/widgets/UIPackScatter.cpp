@@ -6,9 +6,7 @@
 #include "platform/base/Clock.h"
 #include "platform/drawing/Image.h"
 
-DESCRIBE(UIPackScatter, playOnAwake, startDelay, initialSpeedRange, extraVerticalKick, gravityY,
-         linearDamping, angularVelocityRange, angularDamping, perPieceStaggerMax, fadeDuration,
-         extraFadeDelayMax, fadeEase, ripJitterRadius, useRadialExplosion, destroyOnComplete, destroyDelay)
+DESCRIBE(UIPackScatter)
 
 void UIPackScatter::OnEnabled() {
   if (playOnAwake) Play();

@@ -9,24 +9,25 @@ class Image;
 // then the object removes itself.
 class UIPackScatter : public Component {
  public:
-  bool playOnAwake = true;
-  float startDelay = 0.05f;
-  Vector2 initialSpeedRange{200, 600}, extraVerticalKick{-50, 150};
-  float gravityY = -1400, linearDamping = 1.2f;
-  Vector2 angularVelocityRange{90, 360};
-  float angularDamping = 1;
-  float perPieceStaggerMax = 0.12f;
-  float fadeDuration = 0.5f, extraFadeDelayMax = 0.15f;
-  Ease fadeEase = Ease::OutQuad;
-  float ripJitterRadius = 6;
-  bool useRadialExplosion = true;
-  bool destroyOnComplete = true;
-  float destroyDelay = 0.1f;
+  FIELDS(UIPackScatter)
+  FIELD(bool, playOnAwake) = true;
+  FIELD(float, startDelay) = 0.05f;
+  FIELD(Vector2, initialSpeedRange){200, 600};
+  FIELD(Vector2, extraVerticalKick){-50, 150};
+  FIELD(float, gravityY = -1400, linearDamping = 1.2f);
+  FIELD(Vector2, angularVelocityRange){90, 360};
+  FIELD(float, angularDamping) = 1;
+  FIELD(float, perPieceStaggerMax) = 0.12f;
+  FIELD(float, fadeDuration = 0.5f, extraFadeDelayMax = 0.15f);
+  FIELD(Ease, fadeEase) = Ease::OutQuad;
+  FIELD(float, ripJitterRadius) = 6;
+  FIELD(bool, useRadialExplosion) = true;
+  FIELD(bool, destroyOnComplete) = true;
+  FIELD(float, destroyDelay) = 0.1f;
 
   void Play();
   void TryFinish();
   void ForceComplete();  // spare
-  FIELDS(UIPackScatter)
 
  protected:
   void OnEnabled() override;

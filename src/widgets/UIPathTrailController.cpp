@@ -7,7 +7,7 @@
 #include "platform/drawing/Line.h"
 #include "platform/scenes/Pool.h"
 
-DESCRIBE(UIPathTrailController, trail)
+DESCRIBE(UIPathTrailController)
 
 void UIPathTrailController::OnCreated() {
   trail->SetEnabled(false);

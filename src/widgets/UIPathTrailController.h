@@ -9,11 +9,11 @@ class Trail;
 // `GameController::DisplayTrail` takes it from its pool and starts it; it gives itself back.
 class UIPathTrailController : public Component {
  public:
-  Ref<Trail> trail;
+  FIELDS(UIPathTrailController)
+  FIELD(Ref<Trail>, trail);
   Co CoMovePathBetweenUIPositions(Vector3 startUI, Vector3 endUI, Ref<SceneObject> startTrans,
                                   Ref<SceneObject> endTrans);
   static float Angle360(Vector2 from, Vector2 to);  // spare
-  FIELDS(UIPathTrailController)
 
  protected:
   void OnCreated() override;

@@ -5,9 +5,9 @@
 #include "platform/base/Clock.h"
 #include "platform/drawing/Line.h"
 
-DESCRIBE(UIRope, attachPoint, keyTransform, segmentCount, ropeLength, gravity, constraintIterations)
-DESCRIBE_MORE(UIRopeDrawer, UIRope)
-DESCRIBE_MORE(UIRopeWithKey, UIRope)
+DESCRIBE(UIRope)
+DESCRIBE(UIRopeDrawer)
+DESCRIBE(UIRopeWithKey)
 
 Vector2 UIRope::WorldToLocal(Ref<SceneObject> rect) const {
   return object->WorldToLocal(rect->Position()).XY();

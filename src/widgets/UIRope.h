@@ -9,13 +9,13 @@ class Line;
 // its own object.
 class UIRope : public Component {
  public:
-  Ref<SceneObject> attachPoint, keyTransform;
-  int segmentCount = 15;
-  float ropeLength = 200, gravity = 1000;
-  int constraintIterations = 5;
+  FIELDS(UIRope)
+  FIELD(Ref<SceneObject>, attachPoint, keyTransform);
+  FIELD(int, segmentCount) = 15;
+  FIELD(float, ropeLength = 200, gravity = 1000);
+  FIELD(int, constraintIterations) = 5;
 
   Vector2 WorldToLocal(Ref<SceneObject> rect) const;  // where it is, seen from the rope
-  FIELDS(UIRope)
 
  protected:
   virtual bool IsEndPinned() const = 0;
@@ -36,7 +36,7 @@ class UIRope : public Component {
 // Between its attach point and a key that another component moves.
 class UIRopeDrawer : public UIRope {
  public:
-  FIELDS(UIRopeDrawer)
+  FIELDS(UIRopeDrawer, UIRope)
 
  protected:
   bool IsEndPinned() const override { return true; }
@@ -45,7 +45,7 @@ class UIRopeDrawer : public UIRope {
 // With a free end, which carries the key.
 class UIRopeWithKey : public UIRope {
  public:
-  FIELDS(UIRopeWithKey)
+  FIELDS(UIRopeWithKey, UIRope)
 
  protected:
   bool IsEndPinned() const override { return false; }

@@ -7,7 +7,7 @@
 #include "platform/drawing/Line.h"
 #include "platform/scenes/Particles.h"
 
-DESCRIBE(UISpriteSortingManager, targetCanvas, sortingOrderOffset, sortingLayerName)
+DESCRIBE(UISpriteSortingManager)
 
 void UISpriteSortingManager::UpdateMeshRenderersSorting() {
   if (!targetCanvas) return Log("No target Canvas assigned or found in parent!");

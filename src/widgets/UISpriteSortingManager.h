@@ -11,13 +11,13 @@ class Canvas;
 // or go. Spare.
 class UISpriteSortingManager : public Component {
  public:
-  Ref<Canvas> targetCanvas;
-  int sortingOrderOffset = 10;
-  std::string sortingLayerName = "Default";  // spare: the only one that there is
+  FIELDS(UISpriteSortingManager)
+  FIELD(Ref<Canvas>, targetCanvas);
+  FIELD(int, sortingOrderOffset) = 10;
+  FIELD(std::string, sortingLayerName) = "Default";  // spare: the only one that there is
 
   void UpdateMeshRenderersSorting();
   int64_t GetHierarchyOrder(Ref<SceneObject> t) const;
-  FIELDS(UISpriteSortingManager)
 
  protected:
   void OnCreated() override { UpdateMeshRenderersSorting(); }

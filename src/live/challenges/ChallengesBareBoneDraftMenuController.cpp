@@ -14,8 +14,7 @@
 #include "table/items/InventoryItem.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE_MORE(ChallengesBareBoneDraftMenuController, Menu, confirmButton, confirmButtonText, chosenText,
-              heroCard, spellCards, Items, removeIconsCard, removeIconsItem, spellButtons, itemButtons)
+DESCRIBE(ChallengesBareBoneDraftMenuController)
 
 void ChallengesBareBoneDraftMenuController::Display() {
   Setup();

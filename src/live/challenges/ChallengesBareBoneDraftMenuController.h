@@ -14,13 +14,14 @@ class Text;
 // opens it waits for `isDone` and then looks whether he thought better of it.
 class ChallengesBareBoneDraftMenuController : public Menu {
  public:
-  Ref<Button> confirmButton;
-  Ref<Text> confirmButtonText, chosenText;
-  Ref<Card> heroCard;
-  List<Ref<Card>> spellCards;
-  List<Ref<InventoryItem>> Items;
-  List<Ref<ChallengesRemoveIconController>> removeIconsCard, removeIconsItem;
-  List<Ref<Button>> spellButtons, itemButtons;
+  FIELDS(ChallengesBareBoneDraftMenuController, Menu)
+  FIELD(Ref<Button>, confirmButton);
+  FIELD(Ref<Text>, confirmButtonText, chosenText);
+  FIELD(Ref<Card>, heroCard);
+  FIELD(List<Ref<Card>>, spellCards);
+  FIELD(List<Ref<InventoryItem>>, Items);
+  FIELD(List<Ref<ChallengesRemoveIconController>>, removeIconsCard, removeIconsItem);
+  FIELD(List<Ref<Button>>, spellButtons, itemButtons);
   Held<ChallengeData> challengeData;
   int currentSelectedCard = -1, currentSelectedItem = -1;  // one of them at most
   bool selectionCanceled = false;
@@ -33,7 +34,6 @@ class ChallengesBareBoneDraftMenuController : public Menu {
   void UpdateConfirmButton();
   void Confirm();
   void Close() override;
-  FIELDS(ChallengesBareBoneDraftMenuController)
 
  private:
   std::string Chosen() const;

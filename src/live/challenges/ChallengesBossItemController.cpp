@@ -7,7 +7,7 @@
 #include "playerdata/GameDataManager.h"
 #include "table/board/Card.h"
 
-DESCRIBE(ChallengesBossItemController, headlineText, bossCards)
+DESCRIBE(ChallengesBossItemController)
 
 void ChallengesBossItemController::Setup(Held<ChallengeData> challenge) {
   headlineText->SetText(Localization::Get("libraryheadline.boss"));

@@ -9,9 +9,9 @@ class Text;
 // The five bosses of a boss rush: each game has one more of them than the last.
 class ChallengesBossItemController : public Component {
  public:
-  Ref<Text> headlineText;
-  List<Ref<Card>> bossCards;
+  FIELDS(ChallengesBossItemController)
+  FIELD(Ref<Text>, headlineText);
+  FIELD(List<Ref<Card>>, bossCards);
 
   void Setup(Held<ChallengeData> challengeData);
-  FIELDS(ChallengesBossItemController)
 };

@@ -11,7 +11,7 @@
 #include "platform/touch/ScrollView.h"
 #include "playerdata/ChallengesManager.h"
 
-DESCRIBE_MORE(ChallengesDetailMenuController, Menu, scrollUI, headlineText)
+DESCRIBE(ChallengesDetailMenuController)
 
 void ChallengesDetailMenuController::Display(ChallengeType type) {
   challengeType = type;

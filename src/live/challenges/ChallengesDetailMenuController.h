@@ -10,10 +10,11 @@ class Text;
 // at it draws it up and saves it, and makes it the current one, which all that follows refers to.
 class ChallengesDetailMenuController : public Menu {
  public:
+  FIELDS(ChallengesDetailMenuController, Menu)
   using ChallengeType = ChallengeTypeData::ChallengeType;
 
-  Ref<ScrollView> scrollUI;
-  Ref<Text> headlineText;
+  FIELD(Ref<ScrollView>, scrollUI);
+  FIELD(Ref<Text>, headlineText);
   ChallengeType challengeType = ChallengeType::Weekly;
   List<Ref<SceneObject>> listItems;
   Template ChallengesOverviewItemPrefab{"ChallengesOverviewItem"},
@@ -24,7 +25,6 @@ class ChallengesDetailMenuController : public Menu {
   void Display(ChallengeType challengeType);  // again on an open one: with the challenge of that type
   void Setup();
   void Close() override;  // back to all that is on today
-  FIELDS(ChallengesDetailMenuController)
 
  private:
   Held<ChallengeData> TodaysChallenge() const;

@@ -10,10 +10,9 @@
 #include "platform/text/Text.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE(GreedGauntletTavernProgressUIController, goldText, checkMarkIcon, tavernIcon)
-DESCRIBE(GreedGauntletPlayerProgressUIController, goldText)
-DESCRIBE(ChallengesGoldProgressItemController, headlineText, progressMaskTavern, progressMaskPlayer,
-         tavernProgressItems, playerProgressItems)
+DESCRIBE(GreedGauntletTavernProgressUIController)
+DESCRIBE(GreedGauntletPlayerProgressUIController)
+DESCRIBE(ChallengesGoldProgressItemController)
 
 void ChallengesGoldProgressItemController::Setup(Held<ChallengeData> challenge) {
   const std::string icon = TextUtility::GetIconForText(TextUtility::TextIcon::gold);

@@ -10,11 +10,11 @@ class Text;
 // The gold that the games of a greed gauntlet ask for, and what the player has of it.
 class ChallengesGoldProgressItemController : public Component {
  public:
-  Ref<Text> headlineText;
-  Ref<SceneObject> progressMaskTavern, progressMaskPlayer;
-  List<Ref<GreedGauntletTavernProgressUIController>> tavernProgressItems;
-  List<Ref<GreedGauntletPlayerProgressUIController>> playerProgressItems;
+  FIELDS(ChallengesGoldProgressItemController)
+  FIELD(Ref<Text>, headlineText);
+  FIELD(Ref<SceneObject>, progressMaskTavern, progressMaskPlayer);
+  FIELD(List<Ref<GreedGauntletTavernProgressUIController>>, tavernProgressItems);
+  FIELD(List<Ref<GreedGauntletPlayerProgressUIController>>, playerProgressItems);
 
   void Setup(Held<ChallengeData> challengeData);
-  FIELDS(ChallengesGoldProgressItemController)
 };

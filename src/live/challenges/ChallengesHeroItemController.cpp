@@ -9,7 +9,7 @@
 #include "table/cards/HeroViews.h"
 #include "table/items/InventoryItem.h"
 
-DESCRIBE(ChallengesHeroItemController, heroNameText, heroCard, heroSpellCards, heroItems)
+DESCRIBE(ChallengesHeroItemController)
 
 namespace {
 

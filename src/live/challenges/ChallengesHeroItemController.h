@@ -10,13 +10,13 @@ class Text;
 // Whom the player plays in a challenge, and with which spells and items.
 class ChallengesHeroItemController : public Component {
  public:
-  Ref<Text> heroNameText;
-  Ref<Card> heroCard;
-  List<Ref<Card>> heroSpellCards;
-  List<Ref<InventoryItem>> heroItems;
+  FIELDS(ChallengesHeroItemController)
+  FIELD(Ref<Text>, heroNameText);
+  FIELD(Ref<Card>, heroCard);
+  FIELD(List<Ref<Card>>, heroSpellCards);
+  FIELD(List<Ref<InventoryItem>>, heroItems);
 
   void Setup(Held<ChallengeData> challengeData);
-  FIELDS(ChallengesHeroItemController)
 };
 
 // A spell of a challenge, small: its picture alone tells it.

@@ -9,7 +9,7 @@
 #include "playerdata/ChallengesManager.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE_MORE(ChallengesMenuController, Menu, scrollUI, headlineText, waitingUI)
+DESCRIBE(ChallengesMenuController)
 
 void ChallengesMenuController::Display() {
   Open("ChallengesMenu");

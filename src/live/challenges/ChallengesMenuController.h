@@ -10,11 +10,12 @@ class Text;
 // and the menus that it leads to when they close.
 class ChallengesMenuController : public Menu {
  public:
+  FIELDS(ChallengesMenuController, Menu)
   using ChallengeType = ChallengeTypeData::ChallengeType;
 
-  Ref<ScrollView> scrollUI;
-  Ref<Text> headlineText;
-  Ref<SceneObject> waitingUI;  // until it is known what day it is
+  FIELD(Ref<ScrollView>, scrollUI);
+  FIELD(Ref<Text>, headlineText);
+  FIELD(Ref<SceneObject>, waitingUI);  // until it is known what day it is
   Template ChallengesMenuItemPrefab{"ChallengesMenuItem"}, WeeklyMenuPrefab{"WeeklyMenu"},
       ChallengesDetailMenuPrefab{"ChallengesDetailMenu"};
 
@@ -22,7 +23,6 @@ class ChallengesMenuController : public Menu {
   void Setup();
   void Play(ChallengeType challengeType);
   static std::string GetFormatedDate(const DateTime& date);
-  FIELDS(ChallengesMenuController)
 
  private:
   void ShowChallenges(const List<ChallengeTypeData>& today);

@@ -13,8 +13,7 @@
 #include "playerdata/WeeklyRewardData.h"
 #include "runsetup/ModeMenuLockedItemController.h"
 
-DESCRIBE_MORE(ChallengesMenuItemController, ModeBoard, challengeNameText, challengeDescText, timeleftText,
-              progressText, unlockText, PlayUI, LockedUI, progressBar, playButton)
+DESCRIBE(ChallengesMenuItemController)
 
 namespace {
 

@@ -11,12 +11,13 @@ struct DateTime;
 // still has to collect for that.
 class ChallengesMenuItemController : public ModeBoard {
  public:
+  FIELDS(ChallengesMenuItemController, ModeBoard)
   using ChallengeType = ChallengeTypeData::ChallengeType;
 
-  Ref<Text> challengeNameText, challengeDescText, timeleftText, progressText, unlockText;
-  Ref<SceneObject> PlayUI, LockedUI;  // one of them is shown
-  Ref<SceneObject> progressBar;
-  Ref<Button> playButton;
+  FIELD(Ref<Text>, challengeNameText, challengeDescText, timeleftText, progressText, unlockText);
+  FIELD(Ref<SceneObject>, PlayUI, LockedUI);  // one of them is shown
+  FIELD(Ref<SceneObject>, progressBar);
+  FIELD(Ref<Button>, playButton);
   ChallengeType challengeType = ChallengeType::Weekly;
   Ref<ChallengesMenuController> challengesMenuController;
 
@@ -26,7 +27,6 @@ class ChallengesMenuItemController : public ModeBoard {
   static int64_t TimeUntilWeekReset(const DateTime& now);  // in seconds
   static std::string EndOfDayText();                       // "Ends in 03:12:59"
   Co CoUpdateTimeLeft(ChallengeType challengeType);
-  FIELDS(ChallengesMenuItemController)
 
  private:
   void CheckLock();

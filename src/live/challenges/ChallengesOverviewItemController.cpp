@@ -16,8 +16,7 @@
 #include "table/cards/TextUtility.h"
 #include "table/screens/AdOrCoins.h"
 
-DESCRIBE_MORE(ChallengesOverviewItemController, ModeBoard, challengeDescText, timeleftText, restartButtonText,
-              restartButton)
+DESCRIBE(ChallengesOverviewItemController)
 
 namespace {
 constexpr int fee = BallancingData::challengeRerollFee;

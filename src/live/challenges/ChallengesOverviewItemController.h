@@ -11,8 +11,9 @@ class Text;
 // kind, for gold or an advertisement.
 class ChallengesOverviewItemController : public ModeBoard {
  public:
-  Ref<Text> challengeDescText, timeleftText, restartButtonText;
-  Ref<Button> restartButton;
+  FIELDS(ChallengesOverviewItemController, ModeBoard)
+  FIELD(Ref<Text>, challengeDescText, timeleftText, restartButtonText);
+  FIELD(Ref<Button>, restartButton);
   Held<ChallengeData> challengeData;
   Ref<ChallengesDetailMenuController> challengesDetailMenuController;
 
@@ -21,7 +22,6 @@ class ChallengesOverviewItemController : public ModeBoard {
   Co CoRestartChallenge();
   Co CoUpdateTimeLeft();
   void HandleOnChallengeStatusUpdated();
-  FIELDS(ChallengesOverviewItemController)
 
  protected:
   void OnEnabled() override;

@@ -14,9 +14,8 @@
 #include "table/board/Card.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE(ChallengesTavernProgressUIController, checkMarkIcon, failIcon, tavernIcon)
-DESCRIBE(ChallengesProgressItemController, headlineText, rewardText, playButtonText, rewardCard0, rewardCard1,
-         rewardCard2, playButton, savedGameIcon, progressMaskImage, tavernProgressUIs)
+DESCRIBE(ChallengesTavernProgressUIController)
+DESCRIBE(ChallengesProgressItemController)
 
 namespace {
 

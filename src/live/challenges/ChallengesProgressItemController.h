@@ -16,14 +16,15 @@ class Text;
 // challenge's menu and below the result of each of its games.
 class ChallengesProgressItemController : public Component {
  public:
+  FIELDS(ChallengesProgressItemController)
   ENUM(ButtonState, play, nextGame, restartGame, completeChallenge)
   static inline Event<>& OnChallengeStatusUpdated = ChallengesManager::OnChallengeStatusUpdated;
 
-  Ref<Text> headlineText, rewardText, playButtonText;
-  Ref<Card> rewardCard0, rewardCard1, rewardCard2;
-  Ref<Button> playButton;
-  Ref<SceneObject> savedGameIcon, progressMaskImage;
-  List<Ref<ChallengesTavernProgressUIController>> tavernProgressUIs;
+  FIELD(Ref<Text>, headlineText, rewardText, playButtonText);
+  FIELD(Ref<Card>, rewardCard0, rewardCard1, rewardCard2);
+  FIELD(Ref<Button>, playButton);
+  FIELD(Ref<SceneObject>, savedGameIcon, progressMaskImage);
+  FIELD(List<Ref<ChallengesTavernProgressUIController>>, tavernProgressUIs);
   Held<ChallengeData> challengeData;
   ButtonState currentButtonState = ButtonState::play;
   Template SaveGameMenuPrefab{"SaveGameMenu"},
@@ -48,7 +49,6 @@ class ChallengesProgressItemController : public Component {
   // ---- the reward
   void CompleteChallenge();
   Co CoRewardAnimation();
-  FIELDS(ChallengesProgressItemController)
 
  protected:
   void OnEnabled() override;

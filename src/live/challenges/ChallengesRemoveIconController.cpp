@@ -3,7 +3,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 
-DESCRIBE(ChallengesRemoveIconController, xIcon)
+DESCRIBE(ChallengesRemoveIconController)
 
 void ChallengesRemoveIconController::OnCreated() { orgScale = xIcon->object->Parent()->LocalScale(); }
 

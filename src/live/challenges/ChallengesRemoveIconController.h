@@ -7,12 +7,12 @@ class Image;
 // The cross over a spell or an item that the player may give up: faint, or bold when it is chosen.
 class ChallengesRemoveIconController : public Component {
  public:
-  Ref<Image> xIcon;
+  FIELDS(ChallengesRemoveIconController)
+  FIELD(Ref<Image>, xIcon);
   Vector3 orgScale;  // of what the cross lies on
   bool isActive = false;
 
   void Toggle(bool isActive);
-  FIELDS(ChallengesRemoveIconController)
 
  protected:
   void OnCreated() override;

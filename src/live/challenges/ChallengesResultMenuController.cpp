@@ -10,8 +10,7 @@
 #include "table/run/RunAccess.h"
 #include "table/screens/ResultHeaderUIController.h"
 
-DESCRIBE(ChallengesResultMenuController, headlineText, goldText, currencyText, difficultyText, scoreNail,
-         currencyNail, quitButton, restartButton, resultHeaderUIController, challengesProgressItem)
+DESCRIBE(ChallengesResultMenuController)
 
 using State = ChallengesProgressItemController::ButtonState;
 

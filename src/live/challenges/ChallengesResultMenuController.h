@@ -9,14 +9,14 @@ class Text;
 // only with enough gold.
 class ChallengesResultMenuController : public ChallengeEndMenu {
  public:
-  Ref<Text> headlineText, goldText, currencyText, difficultyText;
-  Ref<SceneObject> scoreNail, currencyNail;  // the signs with the score and with what it earned
-  Ref<ChallengesProgressItemController> challengesProgressItem;
+  FIELDS(ChallengesResultMenuController, RunEndMenu)
+  FIELD(Ref<Text>, headlineText, goldText, currencyText, difficultyText);
+  FIELD(Ref<SceneObject>, scoreNail, currencyNail);  // the signs with the score and with what it earned
+  FIELD(Ref<ChallengesProgressItemController>, challengesProgressItem);
 
   void Display(Outcome outcome) override;
   void Setup(const Outcome& outcome);
   void Close() override { Quit(); }
-  FIELDS(ChallengesResultMenuController)
 
  private:
   void ShowAmounts(const Outcome& outcome);

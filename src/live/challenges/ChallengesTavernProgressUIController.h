@@ -8,6 +8,6 @@ class Image;
 // `ChallengesProgressItemController` fills it.
 class ChallengesTavernProgressUIController : public Component {
  public:
-  Ref<Image> checkMarkIcon, failIcon, tavernIcon;
   FIELDS(ChallengesTavernProgressUIController)
+  FIELD(Ref<Image>, checkMarkIcon, failIcon, tavernIcon);
 };

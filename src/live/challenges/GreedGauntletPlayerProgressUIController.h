@@ -8,6 +8,6 @@ class Text;
 // fills it.
 class GreedGauntletPlayerProgressUIController : public Component {
  public:
-  Ref<Text> goldText;
   FIELDS(GreedGauntletPlayerProgressUIController)
+  FIELD(Ref<Text>, goldText);
 };

@@ -8,7 +8,7 @@ class Text;
 // A game of the greed gauntlet and the gold it asks for. `ChallengesGoldProgressItemController` fills it.
 class GreedGauntletTavernProgressUIController : public Component {
  public:
-  Ref<Text> goldText;
-  Ref<Image> checkMarkIcon, tavernIcon;
   FIELDS(GreedGauntletTavernProgressUIController)
+  FIELD(Ref<Text>, goldText);
+  FIELD(Ref<Image>, checkMarkIcon, tavernIcon);
 };

@@ -21,8 +21,7 @@
 #include "table/daily/DailyGameManager.h"
 #include "table/daily/DailyResultMenuController.h"
 
-DESCRIBE_MORE(WeeklyItemController, ModeBoard, infoText, timeText, resultText, heroNameText, playButtonText,
-              playButton, heroCharCard, cardUI, savedGameIcon)
+DESCRIBE(WeeklyItemController)
 
 using Icon = TextUtility::TextIcon;
 

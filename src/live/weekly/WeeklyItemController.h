@@ -16,15 +16,16 @@ struct DailyGameData;
 // What a game costs is taken when the server knows of it.
 class WeeklyItemController : public ModeBoard {
  public:
+  FIELDS(WeeklyItemController, ModeBoard)
   ENUM(ButtonType, play, catchup, leaderboard, replay, continuePlay, trial)
   ENUM(DateComparisonResult, Past, Future, Today)
 
   DateTime dayOfWeek;
   ButtonType buttonType = ButtonType::play;
-  Ref<Text> infoText, timeText, resultText, heroNameText, playButtonText;
-  Ref<Button> playButton;
-  Ref<Card> heroCharCard;
-  Ref<SceneObject> cardUI, savedGameIcon;
+  FIELD(Ref<Text>, infoText, timeText, resultText, heroNameText, playButtonText);
+  FIELD(Ref<Button>, playButton);
+  FIELD(Ref<Card>, heroCharCard);
+  FIELD(Ref<SceneObject>, cardUI, savedGameIcon);
   Template DailyLeaderBoardPrefab{"DailyResultMenu"};
 
   void Setup(DateTime date);
@@ -32,7 +33,6 @@ class WeeklyItemController : public ModeBoard {
   static DateComparisonResult CompareDate(const DateTime& target, const DateTime& reference);
   static int DaysInPast(int targetDay, const DateTime& today);            // 1 to 7
   static int DaysUntil(const DateTime& current, const DateTime& target);  // within a week
-  FIELDS(WeeklyItemController)
 
  private:
   Held<DailyGameData> Game() const;

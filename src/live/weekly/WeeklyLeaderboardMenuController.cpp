@@ -14,8 +14,7 @@
 #include "table/screens/ResultMenuItemController.h"
 #include "widgets/QuietTavern.h"
 
-DESCRIBE_MORE(WeeklyLeaderboardMenuController, Menu, PlayerLeaderboardItem, PlayerUI, scrollUI, headlineText,
-              playerText, weeklyButtonText, weeklyButton, quiet)
+DESCRIBE(WeeklyLeaderboardMenuController)
 
 void WeeklyLeaderboardMenuController::Display() {
   weeklyButton->onClick.Join(this, [this] { ToggleWeek(); });

@@ -16,13 +16,14 @@ struct DailyHighscoreData;
 // with a sign for each day.
 class WeeklyLeaderboardMenuController : public Menu {
  public:
+  FIELDS(WeeklyLeaderboardMenuController, Menu)
   Template LeaderboardItem{"ResultRow"};
-  Ref<ResultMenuItemController> PlayerLeaderboardItem;  // the player's own row
-  Ref<SceneObject> PlayerUI;
-  Ref<ScrollView> scrollUI;
-  Ref<Text> headlineText, playerText, weeklyButtonText;
-  Ref<Button> weeklyButton;
-  Ref<QuietTavern> quiet;  // there as long as there are no rows
+  FIELD(Ref<ResultMenuItemController>, PlayerLeaderboardItem);  // the player's own row
+  FIELD(Ref<SceneObject>, PlayerUI);
+  FIELD(Ref<ScrollView>, scrollUI);
+  FIELD(Ref<Text>, headlineText, playerText, weeklyButtonText);
+  FIELD(Ref<Button>, weeklyButton);
+  FIELD(Ref<QuietTavern>, quiet);  // there as long as there are no rows
   List<Ref<ResultMenuItemController>> leaderboardItems;
   bool isLastWeek = false, canToggleWeek = false;
 
@@ -30,7 +31,6 @@ class WeeklyLeaderboardMenuController : public Menu {
   void ToggleWeek();
   List<DateTime> GetWeekDays() const;
   Co CoSetup();
-  FIELDS(WeeklyLeaderboardMenuController)
 
  private:
   using Totals = List<Held<WeeklyLeaderboardData>>;

@@ -21,7 +21,7 @@
 #include "widgets/QuietTavern.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
-DESCRIBE_MORE(WeeklyMenuController, Menu, scrollUI, headlineText, usernameButton, leaderboardButton, quiet)
+DESCRIBE(WeeklyMenuController)
 
 namespace {
 

@@ -13,21 +13,20 @@ class Text;
 // one.
 class WeeklyMenuController : public Menu {
  public:
+  FIELDS(WeeklyMenuController, Menu)
   Template WeeklyItemPrefab{"WeeklyItem"}, WeeklyRewardItemPrefab{"WeeklyRewardItem"},
       WeeklyLeaderboardPrefab{"WeeklyLeaderboardMenu"}, VersionMenuPrefab{"VersionMenu"},
       UsernameMenuPrefab{"UsernameMenu"}, ChallengesMenuPrefab{"ChallengesMenu"};
-  Ref<ScrollView> scrollUI;
-  Ref<Text> headlineText;
-  Ref<Button> usernameButton, leaderboardButton;
-  Ref<QuietTavern> quiet;  // there until the week is known
+  FIELD(Ref<ScrollView>, scrollUI);
+  FIELD(Ref<Text>, headlineText);
+  FIELD(Ref<Button>, usernameButton, leaderboardButton);
+  FIELD(Ref<QuietTavern>, quiet);  // there until the week is known
 
   void Display() override;
   void ClaimReward(int seed);
   void Close() override;
   void UsernameMenu();
   void DisplayWeeklyLeaderboard();
-
-  FIELDS(WeeklyMenuController)
 
  protected:
   void OnDayEnded() override;

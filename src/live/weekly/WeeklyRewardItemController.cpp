@@ -13,8 +13,7 @@
 #include "widgets/Completion.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
-DESCRIBE(WeeklyRewardItemController, chestCards, rewardText, progressText, claimButtonText, progressBar,
-         claimButton)
+DESCRIBE(WeeklyRewardItemController)
 
 namespace {
 

@@ -13,10 +13,11 @@ class WeeklyMenuController;
 // that claims them.
 class WeeklyRewardItemController : public Component {
  public:
-  List<Ref<Card>> chestCards;
-  Ref<Text> rewardText, progressText, claimButtonText;
-  Ref<Image> progressBar;
-  Ref<Button> claimButton;
+  FIELDS(WeeklyRewardItemController)
+  FIELD(List<Ref<Card>>, chestCards);
+  FIELD(Ref<Text>, rewardText, progressText, claimButtonText);
+  FIELD(Ref<Image>, progressBar);
+  FIELD(Ref<Button>, claimButton);
   Ref<WeeklyMenuController> weeklyMenuController;
   int seed = 0;
 
@@ -24,7 +25,6 @@ class WeeklyRewardItemController : public Component {
   void ClaimReward();
   void UpdateProgressBar(int progress, int total);
   void ToggleRewardClaimed();
-  FIELDS(WeeklyRewardItemController)
 
  private:
   Co CoCountWins(List<DateTime> days);

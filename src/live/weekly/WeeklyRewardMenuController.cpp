@@ -13,7 +13,7 @@
 #include "playerdata/Player.h"
 #include "table/cards/CardVevozoController.h"
 
-DESCRIBE_MORE(WeeklyRewardMenuController, Reveal, cardVevozo)
+DESCRIBE(WeeklyRewardMenuController)
 
 void WeeklyRewardMenuController::Display() {
   HangUp("WeeklyRewardMenu", true);

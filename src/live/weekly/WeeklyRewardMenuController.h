@@ -12,7 +12,8 @@ class CardVevozoController;
 // opens it.
 class WeeklyRewardMenuController : public Reveal {
  public:
-  Ref<CardVevozoController> cardVevozo;
+  FIELDS(WeeklyRewardMenuController, Reveal)
+  FIELD(Ref<CardVevozoController>, cardVevozo);
   std::string pool = "Game";
   int extraCurrency = 0;
 
@@ -21,7 +22,6 @@ class WeeklyRewardMenuController : public Reveal {
   // Gives the player one of these spells in a look that he hasn't got; {none, gold} when there is none left.
   static std::pair<CardAbility::CardName, UnlockedSpellCardVariantData::CardVariant> GetSpellCardVariant(
       const List<CardAbility::CardName>& unlockedSpellCards);  // spare
-  FIELDS(WeeklyRewardMenuController)
 
  private:
   void CreateParticle(Vector3 position);

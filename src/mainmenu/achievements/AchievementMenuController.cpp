@@ -6,8 +6,8 @@
 #include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 
-DESCRIBE_MORE(AchievementMenuController, Menu, scrollUI)
-DESCRIBE(AchievementMenuCategoryItemController, categoryText)
+DESCRIBE(AchievementMenuController)
+DESCRIBE(AchievementMenuCategoryItemController)
 
 void AchievementMenuController::Display() {
   Setup();

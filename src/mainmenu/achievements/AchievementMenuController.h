@@ -9,17 +9,17 @@ class Text;
 // tavern.
 class AchievementMenuController : public Menu {
  public:
+  FIELDS(AchievementMenuController, Menu)
   Template CateforyItemPrefab{"AchievementCategory"}, AchievementSetPrefab{"AchievementSet"};
-  Ref<ScrollView> scrollUI;
+  FIELD(Ref<ScrollView>, scrollUI);
 
   void Display() override;
   void Setup();
-  FIELDS(AchievementMenuController)
 };
 
 // The headline above the sets that earn the same kind of thing.
 class AchievementMenuCategoryItemController : public Component {
  public:
-  Ref<Text> categoryText;
   FIELDS(AchievementMenuCategoryItemController)
+  FIELD(Ref<Text>, categoryText);
 };

@@ -7,10 +7,8 @@
 #include "playerdata/Player.h"
 #include "widgets/Completion.h"
 
-DESCRIBE(AchievementMenuSetItemAchievementItemController, lockUI, lockOverlayImage, achievementImage,
-         descText, achDesaturated)
-DESCRIBE(AchievementMenuSetItemController, unlockDescText, unlockButton, unlockButtonText, unlockButtonImage,
-         lockUI, lockOverlayImage, unlockImage, progressBar, progressText, achievementItems, achDesaturated)
+DESCRIBE(AchievementMenuSetItemAchievementItemController)
+DESCRIBE(AchievementMenuSetItemController)
 
 namespace {
 

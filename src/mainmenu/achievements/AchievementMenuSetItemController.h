@@ -11,28 +11,29 @@ class Text;
 // One achievement, as a line of its set.
 class AchievementMenuSetItemAchievementItemController : public Component {
  public:
-  Ref<SceneObject> lockUI;
-  Ref<Image> lockOverlayImage, achievementImage;
-  Ref<Text> descText;
-  Held<Material> achDesaturated;
+  FIELDS(AchievementMenuSetItemAchievementItemController)
+  FIELD(Ref<SceneObject>, lockUI);
+  FIELD(Ref<Image>, lockOverlayImage, achievementImage);
+  FIELD(Ref<Text>, descText);
+  FIELD(Held<Material>, achDesaturated);
 
   void Setup(Held<AchievementData> achievementData);
-  FIELDS(AchievementMenuSetItemAchievementItemController)
 };
 
 // A set of three, and what it earns. Whoever has them all claims the reward here, and may then switch it on
 // and off. It changes the player's own record in place.
 class AchievementMenuSetItemController : public Component {
  public:
+  FIELDS(AchievementMenuSetItemController)
   ENUM(ButtonState, unlock, toggle)
 
-  Ref<Text> unlockDescText, unlockButtonText, progressText;
-  Ref<Button> unlockButton;
-  Ref<SceneObject> lockUI, progressBar;
-  Ref<Image> lockOverlayImage, unlockImage, unlockButtonImage;
-  List<Ref<AchievementMenuSetItemAchievementItemController>> achievementItems;
+  FIELD(Ref<Text>, unlockDescText, unlockButtonText, progressText);
+  FIELD(Ref<Button>, unlockButton);
+  FIELD(Ref<SceneObject>, lockUI, progressBar);
+  FIELD(Ref<Image>, lockOverlayImage, unlockImage, unlockButtonImage);
+  FIELD(List<Ref<AchievementMenuSetItemAchievementItemController>>, achievementItems);
   Held<AchievementSetData> achievementSetData;
-  Held<Material> achDesaturated;
+  FIELD(Held<Material>, achDesaturated);
   ButtonState buttonState = ButtonState::unlock;
 
   void Setup(Held<AchievementSetData> achievementSetData);
@@ -40,7 +41,6 @@ class AchievementMenuSetItemController : public Component {
   void UpdateProgressBar(int progress, int total);
   void UnlockSet();
   void ToggleActive();
-  FIELDS(AchievementMenuSetItemController)
 
  protected:
   void OnCreated() override;

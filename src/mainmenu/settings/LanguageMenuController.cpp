@@ -9,7 +9,7 @@
 #include "platform/touch/Button.h"
 #include "platform/touch/Slider.h"
 
-DESCRIBE_MORE(LanguageMenuController, Menu, languageSlider, notches, languageText, confirmButton)
+DESCRIBE(LanguageMenuController)
 
 void LanguageMenuController::Display() {
   confirmButton->onClick.Join(this, [this] { Confirm(); });

@@ -11,16 +11,16 @@ class Text;
 // in it. What a new language needs stands in content/texts/README.md.
 class LanguageMenuController : public Menu {
  public:
+  FIELDS(LanguageMenuController, Menu)
   std::string selectedLanguage;
-  Ref<Slider> languageSlider;
-  Ref<SceneObject> notches;
-  Ref<Text> languageText;
-  Ref<Button> confirmButton;
+  FIELD(Ref<Slider>, languageSlider);
+  FIELD(Ref<SceneObject>, notches);
+  FIELD(Ref<Text>, languageText);
+  FIELD(Ref<Button>, confirmButton);
 
   void Display() override;
   void OnLanguageSliderScrolled(float index);
   void Confirm();
-  FIELDS(LanguageMenuController)
 
  private:
   void Select(int index);

@@ -5,7 +5,7 @@
 #include "platform/touch/Button.h"
 #include "playerdata/Player.h"
 
-DESCRIBE(PrivacyConsentMenuController, privacyUrl, descText, policyButton, agreeButton)
+DESCRIBE(PrivacyConsentMenuController)
 
 void PrivacyConsentMenuController::Display() {
   policyButton->onClick.Join(this, [this] { OpenPrivacyLink(); });

@@ -10,12 +10,12 @@ class Text;
 // menu opens it again, and nothing is kept.
 class PrivacyConsentMenuController : public Menu {
  public:
-  std::string privacyUrl;
-  Ref<Text> descText;
-  Ref<Button> policyButton, agreeButton;
+  FIELDS(PrivacyConsentMenuController)
+  FIELD(std::string, privacyUrl);
+  FIELD(Ref<Text>, descText);
+  FIELD(Ref<Button>, policyButton, agreeButton);
 
   void Display() override;
   void OpenPrivacyLink();
   void Confirm();
-  FIELDS(PrivacyConsentMenuController)
 };

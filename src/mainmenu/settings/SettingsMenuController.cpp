@@ -13,9 +13,7 @@
 #include "platform/touch/Slider.h"
 #include "services/GameServiceManager.h"
 
-DESCRIBE_MORE(SettingsMenuController, Menu, soundSlider, musicSlider, LanguageMenuPrefab,
-              googlePlayButtonText, energySaveButtonText, hapticsButtonText, energySaveButton, hapticsButton,
-              googlePlayButton, languageButton, tutorialButton)
+DESCRIBE(SettingsMenuController)
 
 namespace {
 

@@ -10,10 +10,11 @@ class Text;
 // The player's settings, which act at once, and the ways to the languages and the lessons.
 class SettingsMenuController : public Menu {
  public:
-  Ref<Slider> soundSlider, musicSlider;
-  Template LanguageMenuPrefab{"LanguageMenu"};
-  Ref<Text> googlePlayButtonText, energySaveButtonText, hapticsButtonText;
-  Ref<Button> energySaveButton, hapticsButton, googlePlayButton, languageButton, tutorialButton;
+  FIELDS(SettingsMenuController, Menu)
+  FIELD(Ref<Slider>, soundSlider, musicSlider);
+  FIELD(Template, LanguageMenuPrefab){"LanguageMenu"};
+  FIELD(Ref<Text>, googlePlayButtonText, energySaveButtonText, hapticsButtonText);
+  FIELD(Ref<Button>, energySaveButton, hapticsButton, googlePlayButton, languageButton, tutorialButton);
 
   void Display() override;
   void Close() override;
@@ -27,7 +28,6 @@ class SettingsMenuController : public Menu {
   void OnLogin();
   void UpdateEnergSaveButtonText();
   void UpdateHapticsButtonText();
-  FIELDS(SettingsMenuController)
 
  private:
   void ChangeVolume(FMODAudioManager::FMODVolumeType type, float amount);

@@ -16,10 +16,15 @@ void fields::SetRecord(void* place, Kept* record) {
   if (old) old->Drop();
 }
 
+void FieldTable::Add(std::string_view declared, const TypeInfo& type, size_t offset) {
+  const std::string name(declared.substr(0, declared.find(' ')));
+  fields.push_back({name, &type, offset, ",\"" + name + "\":", ",\\\"" + name + "\\\":"});
+}
+
 const FieldInfo* FieldTable::Find(std::string_view name) const {
   for (const FieldTable* table = this; table; table = table->base)
-    for (int i = 0; i < table->count; ++i)
-      if (name == table->fields[i].name) return &table->fields[i];
+    for (const FieldInfo& field : table->fields)
+      if (name == field.name) return &field;
   return nullptr;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <bit>
 #include <cstddef>
 #include <cstdint>
 #include <cstring>
@@ -6,33 +7,34 @@
 #include <optional>
 #include <string>
 #include <type_traits>
+#include <utility>
+#include <vector>
 
 #include "platform/base/Enum.h"
 #include "platform/base/Geometry.h"
 #include "platform/base/List.h"
 #include "platform/base/Ref.h"
 
-// One list of a type's fields, from which reading, writing and copying all follow.
-//
-// A record declares each field with FIELD: what is declared so is saved, under that name and in that order. A
-// plain member is never saved.
+// What a type saves, or lets scenes and templates set: its fields are declared once, with FIELD, and reading,
+// writing and copying follow from that. A plain member is none of it.
 //
 //   struct StickerData : Record {          // StickerData.h
-//     RECORD(StickerData)
+//     FIELDS(StickerData)
 //     FIELD(int, requiredAmount) = 0;
+//     FIELD(std::string, title, text);     // several of one type, or with initial values:
+//     FIELD(float, width = 8, height = 4);
 //   };
-//   DESCRIBE_RECORD(StickerData)           // StickerData.cpp
+//   DESCRIBE(StickerData)                  // StickerData.cpp
+//
+// Records and components are written alike; a component's FIELDS stands in a public section, its fields may
+// also be private. One that adds to a described type: FIELDS(Image, Graphic). A record's fields are saved
+// under their names and in their order.
 //
 // A list that may be absent (null in the JSON) is a std::optional<List<...>>. A record that stands in the
-// JSON as a text, which is JSON again, is an AsText<...>. A record that adds to another: RECORD(ToneLayer,
-// SoundLayer).
+// JSON as a text, which is JSON again, is an AsText<...>.
 //
-// A component lists those fields that scenes and templates set: FIELDS(Bell) at the end of its class,
-// DESCRIBE(Bell, size, sound) in its .cpp. One that adds to a described one: DESCRIBE_MORE(Image, Graphic,
-// ...).
-//
-// A new type of field: a Kind and its line in `fields::Make`; then how records write and read it (Json.cpp), and
-// how content does (`ReadPlain` in Content.cpp).
+// A new type of field: a Kind and its line in `fields::Make`; then how records write and read it (Json.cpp),
+// and how content does (`ReadPlain` in Content.cpp).
 
 class Sprite;
 class Atlas;
@@ -80,21 +82,21 @@ struct TypeInfo {
 };
 
 struct FieldInfo {
-  const char* name;
+  std::string name;
   const TypeInfo* type;
   size_t offset;
-  std::string_view key = {}, keyInText = {};  // of a record's field: as it begins in the JSON
+  std::string key, keyInText;  // of a record's field: as it begins in the JSON
   void* In(void* object) const { return static_cast<char*>(object) + offset; }
   const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }
 };
 
 struct FieldTable {
   const char* typeName;
-  const FieldTable* base;  // its fields come first
-  const FieldInfo* fields;
-  int count;
+  const FieldTable* base;        // its fields come first
   Kept* (*create)();             // absent for an abstract type
   void* (*start)(Kept* object);  // where the offsets count from
+  std::vector<FieldInfo> fields = {};
+  void Add(std::string_view declared, const TypeInfo& type, size_t offset);  // "width = 8"
   const FieldInfo* Find(std::string_view name) const;
 };
 
@@ -114,8 +116,9 @@ struct Record : Kept {
 
 namespace fields {
 
-// A field's place is known only by its type's description: whoever reads or changes a plain value there without
-// its type, as a number say, copies it byte by byte, or the compiler may take the field for unchanged.
+// A field's place is known only by its type's description: whoever reads or changes a plain value there
+// without its type, as a number say, copies it byte by byte, or the compiler may take the field for
+// unchanged.
 template <class T>
 T Load(const void* place) {
   T value;
@@ -238,98 +241,76 @@ constexpr Kept* (*Creator())() {
   else
     return [] { return static_cast<Kept*>(new T()); };
 }
-template <class T>
-FieldTable Table(const char* name, const FieldTable* base, const FieldInfo* fields, int count) {
-  return {name, base, fields, count, Creator<T>(), [](Kept* kept) -> void* { return static_cast<T*>(kept); }};
-}
 
-// The fields of a record are found by their place in it: `FieldAt(Place<0>)` is the first one's.
+// Each line of FIELD tells its fields at a place of its own, which is nothing but a type. Types that are
+// declared between two lines leave places free.
+constexpr int mostPlaces = 100;  // who needs more lets several fields share a line
 template <int N>
-struct Place {};
-template <class T, int N>
-concept HasFieldAt = requires {
-  T::template FieldAt<T>(Place<N>{});
-};
-template <class T, int N, int... Later>
-constexpr bool HasFieldAfter(std::integer_sequence<int, Later...>) {
-  return (HasFieldAt<T, N + 1 + Later> || ...);
-}
-template <class T, int N = 0>
-constexpr int CountOfRecord() {
-  if constexpr (HasFieldAt<T, N>) {
-    return CountOfRecord<T, N + 1>();
-  } else {
-    static_assert(!HasFieldAfter<T, N>(std::make_integer_sequence<int, 100>()),
-                  "a record inside another stands before the outer one's RECORD");
-    return N;
+using Place = std::enable_if_t<(N < mostPlaces), char (*)[N + 1]>;
+using NoPlace = void*;
+
+// `LineOfFields{table, "width = 8"}->*&Self::width = 8`: takes what FIELD was given as it stands there. The
+// value is the class's own.
+struct LineOfFields {
+  FieldTable& table;
+  std::string_view declared;
+  template <class T>
+  struct Value {
+    void operator=(const T&) {}
+  };
+  template <class T, class Self>
+  Value<T> operator->*(T Self::*field) const {
+    table.Add(declared, Type<T>(), size_t(std::bit_cast<ptrdiff_t>(field)));  // such a pointer is the offset
+    return {};
   }
-}
-template <class T, int... N>
-const FieldTable& TableOfRecord(const char* name, const FieldTable* base, std::integer_sequence<int, N...>) {
-  static const FieldInfo infos[] = {T::template FieldAt<T>(Place<N>{})..., FieldInfo{}};
-  static const FieldTable table = Table<T>(name, base, infos, sizeof...(N));
+};
+
+template <class T>
+FieldTable TableOf(const char* name) {
+  FieldTable table{name, nullptr, Creator<T>(), [](Kept* kept) -> void* { return static_cast<T*>(kept); }};
+  if constexpr (!std::is_void_v<typename T::FieldsBase>) table.base = &T::FieldsBase::StaticFields();
+  T::template TellFields<T>(std::make_integer_sequence<int, mostPlaces>(), table);
   return table;
-}
-template <class T, class Base>
-const FieldTable* TableOfBase() {
-  if constexpr (std::is_same_v<Base, Record>)
-    return nullptr;
-  else
-    return &Base::StaticFields();
 }
 
 }  // namespace fields
 
-// First in a record, after types of its own; then its fields: FIELD(int, value) = 3;
-#define RECORD(...) RECORD_WITH(__VA_ARGS__, Record, )
-#define RECORD_WITH(T, Base, ...)                      \
-  using BaseRecord = Base;                             \
-  enum : int { fieldsBefore = __COUNTER__ };           \
-  static void FieldAt(); /* hides those of the base */ \
-  static const FieldTable& StaticFields();             \
-  const FieldTable& Fields() const override { return StaticFields(); }
-#define FIELD(FieldType, name)                                              \
-  template <class T>                                                        \
-  static FieldInfo FieldAt(fields::Place<__COUNTER__ - fieldsBefore - 1>) { \
-    return {#name, &fields::Type<decltype(T::name)>(), offsetof(T, name),   \
-            ",\"" #name "\":", ",\\\"" #name "\\\":"};                      \
-  }                                                                         \
-  FieldType name
-
-// In a .cpp, where all that the record holds is known.
-#define DESCRIBE_RECORD(T)                                                                          \
-  const FieldTable& T::StaticFields() {                                                             \
-    return fields::TableOfRecord<T>(#T, fields::TableOfBase<T, BaseRecord>(),                       \
-                                    std::make_integer_sequence<int, fields::CountOfRecord<T>()>()); \
-  }                                                                                                 \
-  [[maybe_unused]] static const bool RECORD_LINE(isRegistered, __LINE__) = RegisterType(T::StaticFields());
-#define RECORD_LINE(name, line) RECORD_PASTE(name, line)
-#define RECORD_PASTE(name, line) name##line
-
-// In a class, at the end of a public section.
-#define FIELDS(T)                          \
-  static const FieldTable& StaticFields(); \
+#define FIELDS(...) FIELDS_AFTER(__VA_ARGS__, void, )
+#define FIELDS_AFTER(T, Base, ...)                                              \
+  using FieldsBase = Base;                                                      \
+  enum : int { fieldsBefore = __COUNTER__ };                                    \
+  template <class>                                                              \
+  static void TellFields(fields::NoPlace, FieldTable&) {}                       \
+  template <class Self, int... N>                                               \
+  static void TellFields(std::integer_sequence<int, N...>, FieldTable& table) { \
+    (TellFields<Self>(fields::Place<N>(), table), ...);                         \
+  }                                                                             \
+  static const FieldTable& StaticFields();                                      \
   const FieldTable& Fields() const override { return StaticFields(); }
 
-#define DESCRIBE(T, ...) DESCRIBE_WITH(T, nullptr, __VA_ARGS__)
-#define DESCRIBE_MORE(T, Base, ...) DESCRIBE_WITH(T, &Base::StaticFields(), __VA_ARGS__)
+#define FIELD(FieldType, ...)                                                                \
+  template <class Self>                                                                      \
+  static void TellFields(fields::Place<__COUNTER__ - fieldsBefore - 1>, FieldTable& table) { \
+    FIELD_1(__VA_ARGS__);                                                                    \
+  }                                                                                          \
+  FieldType __VA_ARGS__
+#define FIELD_TELL(field) fields::LineOfFields{table, #field}->*&Self::field
+#define FIELD_1(field, ...) FIELD_TELL(field) __VA_OPT__(, FIELD_2(__VA_ARGS__))
+#define FIELD_2(field, ...) FIELD_TELL(field) __VA_OPT__(, FIELD_3(__VA_ARGS__))
+#define FIELD_3(field, ...) FIELD_TELL(field) __VA_OPT__(, FIELD_4(__VA_ARGS__))
+#define FIELD_4(field, ...) FIELD_TELL(field) __VA_OPT__(, FIELD_5(__VA_ARGS__))
+#define FIELD_5(field, ...) FIELD_TELL(field) __VA_OPT__(, FIELD_6(__VA_ARGS__))
+#define FIELD_6(field, ...) FIELD_TELL(field) __VA_OPT__(, FIELD_7(__VA_ARGS__))
+#define FIELD_7(field, ...) FIELD_TELL(field) __VA_OPT__(, FIELD_8(__VA_ARGS__))
+#define FIELD_8(field, ...) FIELD_TELL(field) __VA_OPT__(, FIELD_9(__VA_ARGS__))
+#define FIELD_9(field, ...) FIELD_TELL(field) __VA_OPT__(, MoreThanNineFieldsInALine)
 
-#define DESCRIBE_WITH(T, base, ...)                                                               \
-  const FieldTable& T::StaticFields() {                                                           \
-    static_assert(!std::is_base_of_v<Record, T>, "a record declares its fields with FIELD");      \
-    [[maybe_unused]] typedef T Self;                                                              \
-    static const FieldInfo infos[] = {FIELDS_EACH(__VA_ARGS__) FieldInfo{}};                      \
-    static const FieldTable table = fields::Table<T>(#T, base, infos, int(std::size(infos)) - 1); \
-    return table;                                                                                 \
-  }                                                                                               \
-  [[maybe_unused]] static const bool isRegistered_##T = RegisterType(T::StaticFields());
-
-#define FIELDS_ONE(field) FieldInfo{#field, &fields::Type<decltype(Self::field)>(), offsetof(Self, field)},
-#define FIELDS_PARENS ()
-#define FIELDS_EACH(...) __VA_OPT__(FIELDS_EXPAND(FIELDS_NEXT(__VA_ARGS__)))
-#define FIELDS_NEXT(field, ...) FIELDS_ONE(field) __VA_OPT__(FIELDS_AGAIN FIELDS_PARENS(__VA_ARGS__))
-#define FIELDS_AGAIN() FIELDS_NEXT
-#define FIELDS_EXPAND(...) FIELDS_X3(FIELDS_X3(FIELDS_X3(FIELDS_X3(__VA_ARGS__))))
-#define FIELDS_X3(...) FIELDS_X2(FIELDS_X2(FIELDS_X2(FIELDS_X2(__VA_ARGS__))))
-#define FIELDS_X2(...) FIELDS_X1(FIELDS_X1(FIELDS_X1(FIELDS_X1(__VA_ARGS__))))
-#define FIELDS_X1(...) __VA_ARGS__
+// In a .cpp, where all that the fields refer to is known.
+#define DESCRIBE(T)                                         \
+  const FieldTable& T::StaticFields() {                     \
+    static const FieldTable table = fields::TableOf<T>(#T); \
+    return table;                                           \
+  }                                                         \
+  [[maybe_unused]] static const bool FIELDS_LINE(isRegistered, __LINE__) = RegisterType(T::StaticFields());
+#define FIELDS_LINE(name, line) FIELDS_PASTE(name, line)
+#define FIELDS_PASTE(name, line) name##line

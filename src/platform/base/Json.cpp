@@ -112,8 +112,7 @@ class Writer {
   void WriteFields(const FieldTable& table, Kept* record, bool isFirst) {
     if (table.base) WriteFields(*table.base, record, std::exchange(isFirst, false));
     const void* const start = table.start(record);
-    for (int i = 0; i < table.count; ++i) {
-      const FieldInfo& field = table.fields[i];
+    for (const FieldInfo& field : table.fields) {
       std::string_view key = isInText ? field.keyInText : field.key;
       if (std::exchange(isFirst, false)) key.remove_prefix(1);  // the comma
       Add(key);
@@ -234,8 +233,7 @@ void CopyFields(const FieldTable& table, Kept* from, Kept* to, int depth) {
   if (table.base) CopyFields(*table.base, from, to, depth);
   const void* const source = table.start(from);
   void* const target = table.start(to);
-  for (int i = 0; i < table.count; ++i) {
-    const FieldInfo& field = table.fields[i];
+  for (const FieldInfo& field : table.fields) {
     field.type->copy(field.In(source), field.In(target));
     CopyHeld(*field.type, field.In(target), depth);
   }
@@ -254,11 +252,11 @@ Held<Record> CopyRecord(const Record& record, int depth) {
 
 void MendFields(const FieldTable& table, Record& record, Record& fresh) {
   if (table.base) MendFields(*table.base, record, fresh);
-  for (int i = 0; i < table.count; ++i) {
-    const TypeInfo& type = *table.fields[i].type;
-    void* const place = table.fields[i].In(table.start(&record));
+  for (const FieldInfo& field : table.fields) {
+    const TypeInfo& type = *field.type;
+    void* const place = field.In(table.start(&record));
     if (type.kind == Kind::Record || type.kind == Kind::RecordText) {
-      if (!RecordAt(place)) SetRecord(place, RecordAt(table.fields[i].In(table.start(&fresh))));
+      if (!RecordAt(place)) SetRecord(place, RecordAt(field.In(table.start(&fresh))));
       if (Record* const held = RecordAt(place)) Mend(*held);
     } else if (type.kind == Kind::List && type.element->kind == Kind::Record && type.count(place) > 0) {
       int count = 0;
@@ -453,8 +451,7 @@ class Reader {
   void ReadMember(const JsonNode& node, Record& record) {
     const std::string_view key = document.Text(node.key);
     for (const FieldTable* table = &record.Fields(); table; table = table->base)
-      for (int i = 0; i < table->count; ++i) {
-        const FieldInfo& field = table->fields[i];
+      for (const FieldInfo& field : table->fields) {
         if (key != field.name) continue;
         const Place outer = std::exchange(current, {table, &field});
         if (!Read(node, *field.type, field.In(table->start(&record)))) Complain(node);

@@ -3,9 +3,9 @@
 #include "platform/drawing/Screen.h"
 #include "platform/objects/Stage.h"
 
-DESCRIBE(Canvas, sortingOrder, hasOwnOrder)
-DESCRIBE(CanvasGroup, alpha, isHitByPointer, isInteractable, ignoresParents)
-DESCRIBE(RectMask, left, bottom, right, top)
+DESCRIBE(Canvas)
+DESCRIBE(CanvasGroup)
+DESCRIBE(RectMask)
 
 void Canvas::OnCreated() {
   if (const Ref<SceneObject> parent = object->Parent(); parent && parent->GetInParents<Canvas>()) return;

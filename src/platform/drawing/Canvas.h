@@ -7,12 +7,11 @@
 // outermost one takes the size of the screen, and its scale makes what is below it count in canvas units.
 class Canvas : public Component {
  public:
-  Canvas() : Component(Role::Canvas) {}
-  int sortingOrder = 0;
-  bool hasOwnOrder = false;
-  void SetSortingOrder(int order);
-
   FIELDS(Canvas)
+  Canvas() : Component(Role::Canvas) {}
+  FIELD(int, sortingOrder) = 0;
+  FIELD(bool, hasOwnOrder) = false;
+  void SetSortingOrder(int order);
 
  protected:
   void OnCreated() override;
@@ -21,28 +20,26 @@ class Canvas : public Component {
 // Sets alpha and hit-testing for all that lies below it.
 class CanvasGroup : public Component {
  public:
+  FIELDS(CanvasGroup)
   CanvasGroup() : Component(Role::CanvasGroup) {}
   float Alpha() const { return alpha; }
   void SetAlpha(float alpha);
-  bool isHitByPointer = true;   // false: the pointer passes through to what lies beneath
-  bool isInteractable = true;   // false: buttons below it don't answer
-  bool ignoresParents = false;  // groups above it don't count
+  FIELD(bool, isHitByPointer) = true;   // false: the pointer passes through to what lies beneath
+  FIELD(bool, isInteractable) = true;   // false: buttons below it don't answer
+  FIELD(bool, ignoresParents) = false;  // groups above it don't count
 
   // Whether all groups that count for an object have the flag set: `isHitByPointer` or `isInteractable`.
   static bool Allow(const SceneObject& object, bool CanvasGroup::*flag);
 
-  FIELDS(CanvasGroup)
-
  private:
-  float alpha = 1;
+  FIELD(float, alpha) = 1;
 };
 
 // Cuts off what lies below it at its own rectangle, less the four insets.
 class RectMask : public Component {
  public:
-  RectMask() : Component(Role::RectMask) {}
-  float left = 0, bottom = 0, right = 0, top = 0;
-  void SetInsets(float left, float bottom, float right, float top);
-
   FIELDS(RectMask)
+  RectMask() : Component(Role::RectMask) {}
+  FIELD(float, left = 0, bottom = 0, right = 0, top = 0);
+  void SetInsets(float left, float bottom, float right, float top);
 };

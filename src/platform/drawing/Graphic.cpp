@@ -2,7 +2,7 @@
 
 #include "platform/objects/Stage.h"
 
-DESCRIBE(Graphic, color, material, isHitByPointer)
+DESCRIBE(Graphic)
 
 void Graphic::NeedsDrawing() const { Stage::PictureChanged(); }
 

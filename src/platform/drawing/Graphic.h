@@ -9,6 +9,7 @@ class Renderer;
 // What images and texts have in common: a colour, a material, and whether the pointer can hit them.
 class Graphic : public Component {
  public:
+  FIELDS(Graphic)
   const Color& GetColor() const { return color; }
   void SetColor(const Color& color);
   float Alpha() const { return color.a; }
@@ -17,10 +18,8 @@ class Graphic : public Component {
   Held<Material> GetMaterial() const { return material; }  // absent: plain
   void SetMaterial(Held<Material> material);
 
-  bool isHitByPointer = false;  // true: it takes the touch, and what lies beneath gets none
+  FIELD(bool, isHitByPointer) = false;  // true: it takes the touch, and what lies beneath gets none
   virtual bool ContainsPoint(Vector2 local) const;  // around the pivot; the rectangle, where not overridden
-
-  FIELDS(Graphic)
 
  protected:
   Graphic() : Component(Role::Graphic) {}
@@ -28,6 +27,6 @@ class Graphic : public Component {
   virtual void Draw(Renderer& renderer) = 0;  // nothing has to be drawn when the alpha is 0
   void NeedsDrawing() const;                  // call when what is seen has changed
 
-  Color color;
-  Held<Material> material;
+  FIELD(Color, color);
+  FIELD(Held<Material>, material);
 };

@@ -5,7 +5,7 @@
 
 #include "platform/drawing/Renderer.h"
 
-DESCRIBE_MORE(Image, Graphic, sprite, fill, isFlippedX, filledPart)
+DESCRIBE(Image)
 
 void Image::SetSprite(Sprite to) {
   if (to == sprite) return;

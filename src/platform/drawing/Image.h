@@ -5,6 +5,7 @@
 // A picture, or a plain rectangle of its colour when it has no sprite.
 class Image : public Graphic {
  public:
+  FIELDS(Image, Graphic)
   ENUM(Fill, Stretched, Sliced, Tiled, KeepsAspect)  // Sliced: corners keep their size
 
   Sprite GetSprite() const { return sprite; }
@@ -12,15 +13,13 @@ class Image : public Graphic {
   void SetNativeSize();  // the object takes the sprite's size
   void SetFilledPart(float part);  // 0 to 1 from the left: progress bars
 
-  Fill fill = Fill::Stretched;
-  bool isFlippedX = false;
-
-  FIELDS(Image)
+  FIELD(Fill, fill) = Fill::Stretched;
+  FIELD(bool, isFlippedX) = false;
 
  protected:
   void Draw(Renderer& renderer) override;
 
  private:
-  Sprite sprite;
-  float filledPart = 1;
+  FIELD(Sprite, sprite);
+  FIELD(float, filledPart) = 1;
 };

@@ -7,8 +7,8 @@
 #include "platform/drawing/Glow.h"
 #include "platform/drawing/Renderer.h"
 
-DESCRIBE_MORE(Line, Graphic, width, sprite)
-DESCRIBE_MORE(Trail, Graphic, width, seconds, sprite, glow)
+DESCRIBE(Line)
+DESCRIBE(Trail)
 
 namespace {
 

@@ -6,12 +6,11 @@
 // A line through points in its object's own space: ropes, paths on the map.
 class Line : public Graphic {
  public:
-  float width = 8;
-  Sprite sprite;  // repeated along the line; absent: plain colour
+  FIELDS(Line, Graphic)
+  FIELD(float, width) = 8;
+  FIELD(Sprite, sprite);  // repeated along the line; absent: plain colour
   void SetPoints(List<Vector2> points);
   const List<Vector2>& Points() const { return points; }
-
-  FIELDS(Line)
 
  protected:
   void Draw(Renderer& renderer) override;
@@ -23,12 +22,11 @@ class Line : public Graphic {
 // The fading track of a moving object.
 class Trail : public Graphic {
  public:
-  float width = 20, seconds = 0.4f;
-  Sprite sprite;   // stretched over the whole track, its right end in front; absent: plain colour
-  float glow = 0;  // 1: only adds light
+  FIELDS(Trail, Graphic)
+  FIELD(float, width = 20, seconds = 0.4f);
+  FIELD(Sprite, sprite);   // stretched over the whole track, its right end in front; absent: plain colour
+  FIELD(float, glow) = 0;  // 1: only adds light
   void Clear();
-
-  FIELDS(Trail)
 
  protected:
   void OnEnabled() override;

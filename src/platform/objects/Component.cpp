@@ -16,7 +16,7 @@ int64_t lastNumber = 0;
 Component::Component(Role role) : role(role), number(++lastNumber) {}
 
 const FieldTable& Component::Fields() const {
-  static const FieldTable none{"Component", nullptr, nullptr, 0, nullptr, nullptr};
+  static const FieldTable none{"Component", nullptr, nullptr, nullptr};
   return none;
 }
 

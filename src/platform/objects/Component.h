@@ -7,7 +7,7 @@ struct FieldTable;
 
 // The base of everything that is attached to a scene object: the game's controllers, menus and views as
 // well as images and texts. Override the moments you need. Fields that scenes and templates set are
-// listed with FIELDS and DESCRIBE (Fields.h).
+// declared with FIELD (Fields.h).
 class Component : public Kept {
  public:
   Ref<SceneObject> object;

@@ -5,11 +5,11 @@
 
 #include "platform/scenes/Content.h"
 
-DESCRIBE_RECORD(ClipKey)
-DESCRIBE_RECORD(ClipSwing)
-DESCRIBE_RECORD(ClipLayer)
-DESCRIBE_RECORD(ClipLabel)
-DESCRIBE_RECORD(ClipTimeline)
+DESCRIBE(ClipKey)
+DESCRIBE(ClipSwing)
+DESCRIBE(ClipLayer)
+DESCRIBE(ClipLabel)
+DESCRIBE(ClipTimeline)
 
 const ClipTimeline& ClipTimeline::Named(const std::string& name) {
   static auto& all = *new std::map<std::string, Held<ClipTimeline>>;

@@ -18,7 +18,7 @@
 //     <layer name="sparks" effect="HitSparks" from="20"/>
 //   </clip>
 struct ClipKey : Record {
-  RECORD(ClipKey)
+  FIELDS(ClipKey)
   static constexpr float asBefore = std::numeric_limits<float>::quiet_NaN();
   FIELD(int, frame) = 1;
   FIELD(float, x) = asBefore;
@@ -34,7 +34,7 @@ struct ClipKey : Record {
 
 // Goes on all the time, to and fro, on top of what the keys say: a breath, a tail, a pendulum.
 struct ClipSwing : Record {
-  RECORD(ClipSwing)
+  FIELDS(ClipSwing)
   FIELD(int, every) = 60;  // frames for one swing; a loop is seamless when they divide its length
   FIELD(int, after) = 0;   // frames later than others
   FIELD(int, from) = 0;    // only between these frames, if given; it begins and ends gently
@@ -48,7 +48,7 @@ struct ClipSwing : Record {
 };
 
 struct ClipLayer : Record {
-  RECORD(ClipLayer)
+  FIELDS(ClipLayer)
   FIELD(std::string, name);  // of its object; of a puppet's part, or of several
   FIELD(Sprite, sprite);
   FIELD(std::string, clip);    // a child clip; it begins when its layer does
@@ -70,13 +70,13 @@ struct ClipLayer : Record {
 };
 
 struct ClipLabel : Record {
-  RECORD(ClipLabel)
+  FIELDS(ClipLabel)
   FIELD(std::string, name);
   FIELD(int, frame) = 1;
 };
 
 struct ClipTimeline : Record {
-  RECORD(ClipTimeline)
+  FIELDS(ClipTimeline)
   FIELD(int, frames) = 1;
   FIELD(bool, isLooping) = false;
   FIELD(bool, isCalm) = false;  // so slow that few pictures a second will do

@@ -145,8 +145,7 @@ Component* SampleOf(std::string_view typeName) {
 
 std::string FieldNames(const FieldTable& type) {
   std::string names = type.base ? FieldNames(*type.base) : "";
-  for (int i = 0; i < type.count; ++i)
-    names += (names.empty() ? "" : ", ") + std::string(type.fields[i].name);
+  for (const FieldInfo& field : type.fields) names += (names.empty() ? "" : ", ") + field.name;
   return names;
 }
 
@@ -481,9 +480,8 @@ class PlanReader {
   static ContentPlan::Setting* FindSetting(const char* name, const FieldTable& type, const Scope& scope,
                                            std::vector<ContentPlan::Setting>& settings) {
     for (const FieldTable* table = &type; table; table = table->base) {
-      for (int i = 0; i < table->count; ++i) {
-        const FieldInfo& field = table->fields[i];
-        if (std::string_view(field.name) != name) continue;
+      for (const FieldInfo& field : table->fields) {
+        if (field.name != name) continue;
         for (ContentPlan::Setting& setting : settings)
           if (setting.start == table->start && setting.offset == field.offset) return &setting;
         return &settings.emplace_back(ContentPlan::Setting{field.type, table->start, field.offset, {}});

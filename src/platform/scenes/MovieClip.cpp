@@ -13,7 +13,7 @@
 #include "platform/scenes/Pool.h"
 #include "platform/scenes/Puppet.h"
 
-DESCRIBE(MovieClip, clip, isLooping, puppet, isGivenBack, isPlaying)
+DESCRIBE(MovieClip)
 
 namespace {
 Clock::Micros BeginOf(int frame) { return (Clock::Micros(frame - 1) * 1000000 + 59) / 60; }

@@ -18,10 +18,11 @@ struct ClipTimeline;  // an authored timeline of content/clips
 // own: those are its layers, and a layer that is itself a clip is a child clip with its own time.
 class MovieClip : public Component {
  public:
-  std::string clip;          // its file in content/clips
-  bool isLooping = false;    // otherwise it stops at its last frame
-  Ref<Puppet> puppet;        // whose parts it moves, in place of objects below its own
-  bool isGivenBack = false;  // to its pool when it has ended; then it plays whenever it is taken
+  FIELDS(MovieClip)
+  FIELD(std::string, clip);          // its file in content/clips
+  FIELD(bool, isLooping) = false;    // otherwise it stops at its last frame
+  FIELD(Ref<Puppet>, puppet);        // whose parts it moves, in place of objects below its own
+  FIELD(bool, isGivenBack) = false;  // to its pool when it has ended; then it plays whenever it is taken
 
   void Play();  // on from where it is; a clip that has ended begins again
   void Stop();
@@ -34,8 +35,6 @@ class MovieClip : public Component {
   int FrameOf(std::string_view label);  // 0 when there is none, with a line in the log
   bool IsPlaying() const { return isPlaying; }
   Ref<MovieClip> ChildClip(std::string_view name);  // absent when there is none
-
-  FIELDS(MovieClip)
 
  protected:
   void OnCreated() override;
@@ -75,5 +74,5 @@ class MovieClip : public Component {
   Clock::Micros time = 0;  // since the beginning of frame 1
   Clock::Micros seen = 0;  // the clock's moment that `time` belongs to
   Clock::Micros takenOver = 0;
-  bool isPlaying = true;
+  FIELD(bool, isPlaying) = true;
 };

@@ -7,7 +7,7 @@
 // How particles fly and look, as content/effects.xml writes it: an effect is one or more sprays. Pairs are
 // the least and the most; lengths are canvas units, directions degrees from the right, against the clock.
 struct ParticleSpray : Record {
-  RECORD(ParticleSpray)
+  FIELDS(ParticleSpray)
   FIELD(List<Sprite>, sprite);  // each particle picks one
   FIELD(int, count) = 10;
   FIELD(float, delay) = 0;         // before the first one
@@ -38,7 +38,7 @@ struct ParticleSpray : Record {
 };
 
 struct ParticleEffect : Record {
-  RECORD(ParticleEffect)
+  FIELDS(ParticleEffect)
   FIELD(std::string, name);
   FIELD(bool, isCalm) = false;  // drifts so slowly that few pictures a second will do
   FIELD(List<Held<ParticleSpray>>, spray);  // the first one lies at the bottom

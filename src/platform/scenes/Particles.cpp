@@ -10,17 +10,17 @@
 #include "platform/scenes/ParticleEffect.h"
 #include "platform/scenes/Pool.h"
 
-DESCRIBE_MORE(Particles, Graphic, effect, isGivenBack)
-DESCRIBE_RECORD(ParticleSpray)
-DESCRIBE_RECORD(ParticleEffect)
+DESCRIBE(Particles)
+DESCRIBE(ParticleSpray)
+DESCRIBE(ParticleEffect)
 
 namespace {
 
 struct AllEffects : Record {
-  RECORD(AllEffects)
+  FIELDS(AllEffects)
   FIELD(List<Held<ParticleEffect>>, effect);
 };
-DESCRIBE_RECORD(AllEffects)
+DESCRIBE(AllEffects)
 
 // The same numbers again for the same particle.
 class Dice {

@@ -14,13 +14,12 @@ struct ParticleSpray;
 // Nothing is kept of a single particle: where it is follows from its number and its age.
 class Particles : public Graphic {
  public:
-  std::string effect;
-  bool isGivenBack = true;
+  FIELDS(Particles, Graphic)
+  FIELD(std::string, effect);
+  FIELD(bool, isGivenBack) = true;
   void Play();
   void Stop();  // no new ones; those in flight go on
   int Count() const;
-
-  FIELDS(Particles)
 
  protected:
   void OnEnabled() override;

@@ -3,7 +3,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/scenes/MovieClip.h"
 
-DESCRIBE(Puppet, pictures, color)
+DESCRIBE(Puppet)
 
 void Puppet::AddParts(const SceneObject& above, bool areMoved) {
   for (const Ref<SceneObject>& part : above.Children()) {

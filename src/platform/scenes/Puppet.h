@@ -14,15 +14,15 @@
 // names in `pictures`; each turns about its pivot. What plays a clip of its own (a blink) goes on with it.
 class Puppet : public Component {
  public:
-  std::string pictures;  // "Dealer/Skeleton"
-  Color color;           // of the light it stands in
+  FIELDS(Puppet)
+  FIELD(std::string, pictures);  // "Dealer/Skeleton"
+  FIELD(Color, color);           // of the light it stands in
   struct Part {
     Ref<SceneObject> object;
     bool isSwitchedOn;  // at rest
   };
   const List<Part>& Parts() const { return parts; }
   Ref<SceneObject> FindPart(std::string_view name) const;  // absent when there is none
-  FIELDS(Puppet)
 
  protected:
   void OnCreated() override { AddParts(*object, true); }

@@ -13,7 +13,7 @@
 //
 // Chords are names: Dm, G7, Bb, Csus; | ends a bar, several in a bar share it evenly.
 struct MusicPart : Record {
-  RECORD(MusicPart)
+  FIELDS(MusicPart)
   ENUM(Instrument, Piano = 0, Harpsichord = 6, Celesta = 8, Glockenspiel = 9, MusicBox = 10, Marimba = 12,
        Xylophone = 13, Bells = 14, Dulcimer = 15, Organ = 19, Harmonium = 20, Accordion = 21, Harmonica = 22,
        Lute = 24, Guitar = 25, Bass = 32, Violin = 40, Viola = 41, Cello = 42, DoubleBass = 43, Tremolo = 44,
@@ -37,7 +37,7 @@ struct MusicPart : Record {
 };
 
 struct MusicDrum : Record {
-  RECORD(MusicDrum)
+  FIELDS(MusicDrum)
   ENUM(Sound, BassDrum = 36, Stick = 37, Snare = 38, Clap = 39, FloorTom = 41, Hat = 42, LowTom = 45,
        Tom = 47, HighTom = 50, Crash = 49, Tambourine = 54, Bongo = 60, LowBongo = 61, Conga = 63,
        LowConga = 64, Cabasa = 69, Maracas = 70, Claves = 75, Woodblock = 76, LowWoodblock = 77,
@@ -50,14 +50,14 @@ struct MusicDrum : Record {
 
 // Notes and chords that several pieces share.
 struct MusicTune : Record {
-  RECORD(MusicTune)
+  FIELDS(MusicTune)
   FIELD(std::string, name);
   FIELD(std::string, notes);
   FIELD(std::string, chords);
 };
 
 struct MusicRecipe : Record {
-  RECORD(MusicRecipe)
+  FIELDS(MusicRecipe)
   FIELD(std::string, name);
   FIELD(std::string, key) = "C";  // "D dorian", "A minor", "G mixolydian": which notes are sharp or flat
   FIELD(float, tempo) = 100;      // quarters a minute

@@ -12,28 +12,28 @@
 #include "platform/sound/SoundRecipe.h"
 #include "platform/sound/SoundSynth.h"
 
-DESCRIBE_RECORD(SoundLayer)
-DESCRIBE_RECORD(NoiseLayer)
-DESCRIBE_RECORD(StrikeLayer)
-DESCRIBE_RECORD(PluckLayer)
-DESCRIBE_RECORD(ToneLayer)
-DESCRIBE_RECORD(VoiceLayer)
-DESCRIBE_RECORD(UseLayer)
-DESCRIBE_RECORD(SoundRecipe)
-DESCRIBE_RECORD(MusicPart)
-DESCRIBE_RECORD(MusicDrum)
-DESCRIBE_RECORD(MusicTune)
-DESCRIBE_RECORD(MusicRecipe)
+DESCRIBE(SoundLayer)
+DESCRIBE(NoiseLayer)
+DESCRIBE(StrikeLayer)
+DESCRIBE(PluckLayer)
+DESCRIBE(ToneLayer)
+DESCRIBE(VoiceLayer)
+DESCRIBE(UseLayer)
+DESCRIBE(SoundRecipe)
+DESCRIBE(MusicPart)
+DESCRIBE(MusicDrum)
+DESCRIBE(MusicTune)
+DESCRIBE(MusicRecipe)
 
 namespace {
 
 struct SoundFile : Record {
-  RECORD(SoundFile)
+  FIELDS(SoundFile)
   FIELD(List<Held<SoundRecipe>>, sound);
   FIELD(List<Held<MusicRecipe>>, music);
   FIELD(List<Held<MusicTune>>, tune);
 };
-DESCRIBE_RECORD(SoundFile)
+DESCRIBE(SoundFile)
 
 struct Bank {
   List<Held<SoundFile>> files;

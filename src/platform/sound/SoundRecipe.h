@@ -9,7 +9,7 @@
 // What all layers have. A pitch is a number of Hz or a note ("D5"); "900>300" slides. Several pitches are
 // played one after the other.
 struct SoundLayer : Record {
-  RECORD(SoundLayer)
+  FIELDS(SoundLayer)
   FIELD(float, at) = 0;          // seconds after the beginning
   FIELD(float, length) = 0.15f;  // seconds until nothing is left of it
   FIELD(float, attack) = 0;      // seconds until it is loudest
@@ -25,14 +25,14 @@ struct SoundLayer : Record {
 
 // Air, cloth, paper, sand: a band of noise around its pitch.
 struct NoiseLayer : SoundLayer {
-  RECORD(NoiseLayer, SoundLayer)
+  FIELDS(NoiseLayer, SoundLayer)
   FIELD(float, width) = 1;   // octaves
   FIELD(float, grains) = 0;  // crackles a second; 0: smooth
 };
 
 // A body that is hit and rings in its own tones.
 struct StrikeLayer : SoundLayer {
-  RECORD(StrikeLayer, SoundLayer)
+  FIELDS(StrikeLayer, SoundLayer)
   ENUM(Body, Wood, Plank, Skin, Leather, Brass, Coin, Bell, Glass, Blade, Bone)
   FIELD(Body, body) = Body::Wood;
   FIELD(float, hard) = 0.5f;  // 0: with a fist, 1: with a nail
@@ -40,13 +40,13 @@ struct StrikeLayer : SoundLayer {
 
 // A string.
 struct PluckLayer : SoundLayer {
-  RECORD(PluckLayer, SoundLayer)
+  FIELDS(PluckLayer, SoundLayer)
   FIELD(float, bright) = 0.5f;
 };
 
 // A plain wave.
 struct ToneLayer : SoundLayer {
-  RECORD(ToneLayer, SoundLayer)
+  FIELDS(ToneLayer, SoundLayer)
   ENUM(Wave, Sine, Triangle, Saw, Square)
   FIELD(Wave, wave) = Wave::Sine;
   FIELD(float, wobble) = 0;       // how far the pitch swings, as a part of it
@@ -55,7 +55,7 @@ struct ToneLayer : SoundLayer {
 
 // A throat: laughs, grunts, croaks, mumbling.
 struct VoiceLayer : SoundLayer {
-  RECORD(VoiceLayer, SoundLayer)
+  FIELDS(VoiceLayer, SoundLayer)
   FIELD(std::string, vowels) = "a";  // a e i o u m h: it goes through them
   FIELD(float, size) = 1;            // of the head: an imp's is 0.7, an ogre's 1.4
   FIELD(float, breath) = 0.1f;       // 1: whispered
@@ -64,7 +64,7 @@ struct VoiceLayer : SoundLayer {
 
 // Another sound as a part of this one.
 struct UseLayer : Record {
-  RECORD(UseLayer)
+  FIELDS(UseLayer)
   FIELD(std::string, sound);
   FIELD(float, at) = 0;
   FIELD(float, volume) = 1;
@@ -72,7 +72,7 @@ struct UseLayer : Record {
 };
 
 struct SoundRecipe : Record {
-  RECORD(SoundRecipe)
+  FIELDS(SoundRecipe)
   FIELD(std::string, name);
   FIELD(float, volume) = 1;       // all sounds are made equally loud first
   FIELD(float, vary) = 0.03f;     // how much its pitch differs from one time to the next

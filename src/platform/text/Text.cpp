@@ -11,8 +11,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/TextLayout.h"
 
-DESCRIBE_MORE(Text, Graphic, text, font, term, fontSize, lineSpacing, smallestSize, align, verticalAlign,
-              isWrapped, isStruck, isPlain, outlineColor, outlineWidth, keepsOutline)
+DESCRIBE(Text)
 
 Event<Ref<Text>> Text::onAnyTextChanged;
 

@@ -17,6 +17,7 @@ struct TextSettings;
 // It is laid out at once when it is measured, at the latest when it is drawn.
 class Text : public Graphic {
  public:
+  FIELDS(Text, Graphic)
   ENUM(Align, Left, Center, Right)
   ENUM(VerticalAlign, Top, Middle, Bottom)
 
@@ -46,7 +47,6 @@ class Text : public Graphic {
   Event<> onTextChanged;
   static Event<Ref<Text>> onAnyTextChanged;
 
-  FIELDS(Text)
   Text();
   ~Text() override;
 
@@ -62,16 +62,16 @@ class Text : public Graphic {
   void Show(std::string text);
   void NeedsLayout(bool alsoMeasuring);
 
-  std::string text;
-  std::string font;  // a family of content/fonts/fonts.xml; empty: the game's own
-  std::string term;  // set in content: the localised text it shows until another one is set
-  float fontSize = 36, lineSpacing = 1, smallestSize = 0;  // with smallestSize it shrinks to fit
-  Align align = Align::Center;
-  VerticalAlign verticalAlign = VerticalAlign::Middle;
-  bool isWrapped = true, isStruck = false, isPlain = false;
-  Color outlineColor{0, 0, 0, 1};
-  float outlineWidth = 0;
-  bool keepsOutline = false;  // around faint letters: they can still be read, and look switched off
+  FIELD(std::string, text);
+  FIELD(std::string, font);  // a family of content/fonts/fonts.xml; empty: the game's own
+  FIELD(std::string, term);  // set in content: the localised text it shows until another one is set
+  FIELD(float, fontSize = 36, lineSpacing = 1, smallestSize = 0);  // with smallestSize it shrinks to fit
+  FIELD(Align, align) = Align::Center;
+  FIELD(VerticalAlign, verticalAlign) = VerticalAlign::Middle;
+  FIELD(bool, isWrapped = true, isStruck = false, isPlain = false);
+  FIELD(Color, outlineColor){0, 0, 0, 1};
+  FIELD(float, outlineWidth) = 0;
+  FIELD(bool, keepsOutline) = false;  // around faint letters: they can still be read, and look switched off
   int visibleGlyphs = -1;
   BendGlyph bend;
   std::unique_ptr<TextLayout> layout;

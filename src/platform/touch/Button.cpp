@@ -2,7 +2,7 @@
 
 #include "platform/drawing/Canvas.h"
 
-DESCRIBE(Button, isInteractable)
+DESCRIBE(Button)
 
 void Button::SetInteractable(bool interactable) { isInteractable = interactable; }
 

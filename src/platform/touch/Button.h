@@ -18,5 +18,5 @@ class Button : public Component, public PointerClickHandler {
   FIELDS(Button)
 
  private:
-  bool isInteractable = true;
+  FIELD(bool, isInteractable) = true;
 };

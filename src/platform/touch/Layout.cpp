@@ -4,10 +4,10 @@
 
 #include "platform/text/Text.h"
 
-DESCRIBE(ListLayout, direction, spacing, paddingStart, paddingEnd, isStretchingAcross, isFitting)
-DESCRIBE(GridLayout, cell, spacing, columns, isFitting)
-DESCRIBE(TextFitter, padding, maxWidth)
-DESCRIBE(AspectFitter, mode, ratio)
+DESCRIBE(ListLayout)
+DESCRIBE(GridLayout)
+DESCRIBE(TextFitter)
+DESCRIBE(AspectFitter)
 
 namespace {
 

@@ -31,28 +31,27 @@ void LayoutNow(Ref<SceneObject> object);
 // Scales don't count, so that rows can pop in.
 class ListLayout : public Layout {
  public:
-  ENUM(Direction, Vertical, Horizontal)
-  float spacing = 0, paddingStart = 0, paddingEnd = 0;
-  bool isStretchingAcross = false;  // children take the list's width (height, when horizontal)
-  bool isFitting = true;            // the object takes the length of its content
-
   FIELDS(ListLayout)
+  ENUM(Direction, Vertical, Horizontal)
+  FIELD(float, spacing = 0, paddingStart = 0, paddingEnd = 0);
+  FIELD(bool, isStretchingAcross) = false;  // children take the list's width (height, when horizontal)
+  FIELD(bool, isFitting) = true;            // the object takes the length of its content
 
  protected:
   void Arrange() override;
 
  private:
-  Direction direction = Direction::Vertical;
+  FIELD(Direction, direction) = Direction::Vertical;
 };
 
 // Rows and columns of equal cells, from the top; the columns stand in the middle.
 class GridLayout : public Layout {
  public:
-  Vector2 cell{100, 100}, spacing;
-  int columns = 1;
-  bool isFitting = true;  // the object takes the height of its rows
-
   FIELDS(GridLayout)
+  FIELD(Vector2, cell){100, 100};
+  FIELD(Vector2, spacing);
+  FIELD(int, columns) = 1;
+  FIELD(bool, isFitting) = true;  // the object takes the height of its rows
 
  protected:
   void Arrange() override;
@@ -61,10 +60,9 @@ class GridLayout : public Layout {
 // Makes its object as large as the text on it needs, plus padding on each side.
 class TextFitter : public Layout {
  public:
-  Vector2 padding;
-  float maxWidth = 0;  // 0: keeps the width and fits the height
-
   FIELDS(TextFitter)
+  FIELD(Vector2, padding);
+  FIELD(float, maxWidth) = 0;  // 0: keeps the width and fits the height
 
  protected:
   void Arrange() override;
@@ -76,14 +74,13 @@ class TextFitter : public Layout {
 // Keeps its object's proportions while it covers, or fits into, its parent.
 class AspectFitter : public Layout {
  public:
-  ENUM(Mode, FitInParent, CoverParent, HeightFromWidth)
-  float ratio = 1;  // width by height
-
   FIELDS(AspectFitter)
+  ENUM(Mode, FitInParent, CoverParent, HeightFromWidth)
+  FIELD(float, ratio) = 1;  // width by height
 
  protected:
   void Arrange() override;
 
  private:
-  Mode mode = Mode::FitInParent;
+  FIELD(Mode, mode) = Mode::FitInParent;
 };

@@ -5,7 +5,7 @@
 #include "platform/base/Clock.h"
 #include "platform/touch/Layouts.h"
 
-DESCRIBE(ScrollView, content, isHorizontal)
+DESCRIBE(ScrollView)
 
 namespace {
 constexpr float friction = 2;          // of a glide: it covers half its speed in canvas units

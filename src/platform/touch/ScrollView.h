@@ -8,8 +8,10 @@
 // itself passes them on with the three drag calls. Switched off, it doesn't scroll.
 class ScrollView : public Component, public DragHandler {
  public:
-  Ref<SceneObject> content;  // its pivot at the top (left, when horizontal), so that it grows to its end
-  bool isHorizontal = false;
+  FIELDS(ScrollView)
+  // its pivot at the top (left, when horizontal), so that it grows to its end
+  FIELD(Ref<SceneObject>, content);
+  FIELD(bool, isHorizontal) = false;
   float Position() const;  // 0 at the beginning (top or left), 1 at the end
   void SetPosition(float position);
   void ShowChild(Ref<SceneObject> child);  // scrolls as far as needed
@@ -19,7 +21,6 @@ class ScrollView : public Component, public DragHandler {
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
-  FIELDS(ScrollView)
 
  protected:
   void OnUpdate() override;

@@ -4,7 +4,7 @@
 
 #include "platform/drawing/Canvas.h"
 
-DESCRIBE(Slider, min, max, isWhole, value, handle, filled)
+DESCRIBE(Slider)
 
 void Slider::OnStarted() { SetValue(value); }
 

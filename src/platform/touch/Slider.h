@@ -8,8 +8,9 @@
 // `onReleased` when his finger leaves it. One with two places is a switch: any tap changes it.
 class Slider : public Component, public PointerDownHandler, public PointerUpHandler, public DragHandler {
  public:
-  float min = 0, max = 1;
-  bool isWhole = false;
+  FIELDS(Slider)
+  FIELD(float, min = 0, max = 1);
+  FIELD(bool, isWhole) = false;
   Event<float> onChanged;
   Event<> onReleased;
   float Value() const { return value; }
@@ -18,7 +19,6 @@ class Slider : public Component, public PointerDownHandler, public PointerUpHand
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
-  FIELDS(Slider)
 
  protected:
   void OnStarted() override;
@@ -27,8 +27,8 @@ class Slider : public Component, public PointerDownHandler, public PointerUpHand
   const SceneObject& Track() const;  // the handle's parent: it may have less room than the whole slider
   void Follow(const PointerEvent& event);
   void Change(float to);
-  float value = 0;
-  Ref<SceneObject> handle, filled;  // moved along the width of their parents
-  float grabbedBeside = 0;          // the finger's distance from the middle of the handle it took
-  bool isUnmoved = false;           // the finger on it has changed nothing so far
+  FIELD(float, value) = 0;
+  FIELD(Ref<SceneObject>, handle, filled);  // moved along the width of their parents
+  float grabbedBeside = 0;                  // the finger's distance from the middle of the handle it took
+  bool isUnmoved = false;                   // the finger on it has changed nothing so far
 };

@@ -4,7 +4,7 @@
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Screen.h"
 
-DESCRIBE(TextInput, value, maxLength, isMultiline, text, placeholder)
+DESCRIBE(TextInput)
 
 namespace {
 

@@ -11,8 +11,9 @@
 // submits it, presses the back key or touches something else. What was typed is never read as tags.
 class TextInput : public Component, public PointerClickHandler {
  public:
-  int maxLength = 0;         // in letters; 0: any
-  bool isMultiline = false;  // the enter key begins a new line and doesn't submit
+  FIELDS(TextInput)
+  FIELD(int, maxLength) = 0;         // in letters; 0: any
+  FIELD(bool, isMultiline) = false;  // the enter key begins a new line and doesn't submit
   Event<std::string> onChanged;
   const std::string& Value() const { return value; }
   void SetValue(std::string value);  // silent; cut off at the longest length
@@ -29,7 +30,6 @@ class TextInput : public Component, public PointerClickHandler {
   void Submit();
 
   void OnPointerClick(const PointerEvent& event) override;
-  FIELDS(TextInput)
 
  protected:
   void OnStarted() override;
@@ -38,7 +38,7 @@ class TextInput : public Component, public PointerClickHandler {
  private:
   void Show();
   Co CoBlink();
-  std::string value;
-  Ref<Text> text, placeholder;
+  FIELD(std::string, value);
+  FIELD(Ref<Text>, text, placeholder);
   Routine blinking;
 };

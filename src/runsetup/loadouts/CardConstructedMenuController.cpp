@@ -16,8 +16,7 @@
 #include "table/cards/TextUtility.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE_MORE(CardConstructedMenuController, Menu, cardItems, cardDescText, playButton, playButtonText,
-              scrollUI, inventoryButton)
+DESCRIBE(CardConstructedMenuController)
 
 static constexpr int spellsOfADeck = 5;
 

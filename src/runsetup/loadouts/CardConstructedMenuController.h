@@ -9,11 +9,12 @@ class ConstructedCardListItemController;
 // goes to the table, or to the items first.
 class CardConstructedMenuController : public LoadoutEditor {
  public:
-  List<Ref<CardConstructedMenuItemController>> cardItems;
+  FIELDS(CardConstructedMenuController, LoadoutEditor)
+  FIELD(List<Ref<CardConstructedMenuItemController>>, cardItems);
   List<Held<CardAbility>> allSpellCards;              // on offer, by name
   List<Held<CardAbility>> alreadySelectedSpellCards;  // in the order of choosing, the hero's own first
   List<Ref<ConstructedCardListItemController>> constructedCardListItems;
-  Ref<Text> cardDescText;
+  FIELD(Ref<Text>, cardDescText);
   Template ConstructedCardListItemPrefab{"ConstructedCardListItem"},
       ItemConstructedMenuPrefab{"ItemConstructedMenu"};
 
@@ -25,7 +26,6 @@ class CardConstructedMenuController : public LoadoutEditor {
   void UpdateSpellDesc(const Held<CardAbility>& cardAbility);
   void UpdatePlayButton();
   void Play() override;
-  FIELDS(CardConstructedMenuController)
 
  private:
   void ShowInList(const CardAbility& cardAbility, bool isShown);

@@ -8,7 +8,7 @@
 #include "runsetup/loadouts/CardConstructedMenuController.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE(CardConstructedMenuItemController, icon, cardNameText, menuAtlas)
+DESCRIBE(CardConstructedMenuItemController)
 
 std::string NameOfSpell(const CardAbility& cardAbility) {
   return Localization::Get(NameOf(cardAbility.cardName) + ".name");

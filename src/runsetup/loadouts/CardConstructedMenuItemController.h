@@ -10,7 +10,8 @@ std::string NameOfSpell(const CardAbility& cardAbility);
 // A slot of the spell editor: a tap takes its spell out, but never the hero's own.
 class CardConstructedMenuItemController : public LoadoutSlot {
  public:
-  Ref<Text> cardNameText;
+  FIELDS(CardConstructedMenuItemController, LoadoutSlot)
+  FIELD(Ref<Text>, cardNameText);
   Held<CardAbility> cardAbility;  // none: it is empty
   Ref<CardConstructedMenuController> constructedMenu;
 
@@ -19,5 +20,4 @@ class CardConstructedMenuItemController : public LoadoutSlot {
   void UpdateItem();
   void Bounce();
   void Select();
-  FIELDS(CardConstructedMenuItemController)
 };

@@ -5,7 +5,7 @@
 #include "table/board/Card.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE(ConstructedCardListItemController, card)
+DESCRIBE(ConstructedCardListItemController)
 
 void ConstructedCardListItemController::Setup(Ref<CardConstructedMenuController> menu,
                                               Held<CardAbility> spell) {

@@ -16,9 +16,7 @@
 #include "table/cards/HeroViews.h"
 #include "table/items/InventoryItem.h"
 
-DESCRIBE(ConstructedLoadoutHeroItemController, heroNameText, missingText, playButtonText, heroCard,
-         heroSpellCards, heroItems, lockIcons, heroUI, itemUI, buttonUI, contentAnchor, playButton,
-         editButton, clearButton)
+DESCRIBE(ConstructedLoadoutHeroItemController)
 
 void ConstructedLoadoutHeroItemController::Setup(Held<ConstructedDeck> deck, int index) {
   constructedDeckData = std::move(deck);

@@ -15,13 +15,14 @@ class Text;
 // change, so that the row follows while its menu waits out of view.
 class ConstructedLoadoutHeroItemController : public Component {
  public:
-  Ref<Text> heroNameText, missingText, playButtonText;
-  Ref<Card> heroCard;
-  List<Ref<Card>> heroSpellCards;
-  List<Ref<InventoryItem>> heroItems;
-  List<Ref<SceneObject>> lockIcons;  // over the slots after the one of the hero's own item
-  Ref<SceneObject> heroUI, itemUI, buttonUI, contentAnchor;
-  Ref<Button> playButton, editButton, clearButton;
+  FIELDS(ConstructedLoadoutHeroItemController)
+  FIELD(Ref<Text>, heroNameText, missingText, playButtonText);
+  FIELD(Ref<Card>, heroCard);
+  FIELD(List<Ref<Card>>, heroSpellCards);
+  FIELD(List<Ref<InventoryItem>>, heroItems);
+  FIELD(List<Ref<SceneObject>>, lockIcons);  // over the slots after the one of the hero's own item
+  FIELD(Ref<SceneObject>, heroUI, itemUI, buttonUI, contentAnchor);
+  FIELD(Ref<Button>, playButton, editButton, clearButton);
   Template CardConstructedMenuPrefab{"CardConstructedMenu"}, DifficultyMenuPrefab{"DifficultyMenu"};
   int deckIndex = 0;
   Ref<ConstructedLoadoutMenuController> LoadoutMenuController;
@@ -35,7 +36,6 @@ class ConstructedLoadoutHeroItemController : public Component {
   void Select();
   void ClearLoadOut();
   void HandleOnDeckUpdated(int deckIndex);
-  FIELDS(ConstructedLoadoutHeroItemController)
 
  private:
   struct Share {

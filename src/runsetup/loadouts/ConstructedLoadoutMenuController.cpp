@@ -4,7 +4,7 @@
 #include "runsetup/loadouts/ConstructedLoadoutHeroItemController.h"
 #include "runsetup/loadouts/Loadouts.h"
 
-DESCRIBE_MORE(ConstructedLoadoutMenuController, Menu, scrollUI)
+DESCRIBE(ConstructedLoadoutMenuController)
 
 void ConstructedLoadoutMenuController::Display(GameMode::Mode newMode, HeroData::HeroName heroName) {
   mode = newMode;

@@ -10,10 +10,10 @@ class ScrollView;
 // current game has its mode and hero already; its rows play, edit and clear one each.
 class ConstructedLoadoutMenuController : public Menu {
  public:
-  Ref<ScrollView> scrollUI;
+  FIELDS(ConstructedLoadoutMenuController, Menu)
+  FIELD(Ref<ScrollView>, scrollUI);
   Template ConstructedLoadoutHeroItemPrefab{"ConstructedLoadoutHeroItem"};
   GameMode::Mode mode = GameMode::Mode::classicConstructed;
 
   void Display(GameMode::Mode mode, HeroData::HeroName heroName);
-  FIELDS(ConstructedLoadoutMenuController)
 };

@@ -7,7 +7,7 @@
 #include "table/items/InventoryItem.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE(ItemConstructedListItemController, InventoryItem, removeIcon, itemName)
+DESCRIBE(ItemConstructedListItemController)
 
 void ItemConstructedListItemController::Setup(Ref<ItemConstructedMenuController> menu,
                                               Held<InventoryItemData> item) {

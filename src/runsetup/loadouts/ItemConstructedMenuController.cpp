@@ -21,8 +21,7 @@
 #include "table/items/InventoryItem.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE_MORE(ItemConstructedMenuController, Menu, items, itemDescText, itemAmountText, inventoryItem,
-              previousButton, nextButton, playButton, playButtonText, scrollUI, inventoryButton)
+DESCRIBE(ItemConstructedMenuController)
 
 static constexpr int mostItems = 5;
 

@@ -11,13 +11,14 @@ class ItemConstructedMenuItemController;
 // goes on to the difficulty.
 class ItemConstructedMenuController : public LoadoutEditor {
  public:
-  List<Ref<ItemConstructedMenuItemController>> items;
+  FIELDS(ItemConstructedMenuController, LoadoutEditor)
+  FIELD(List<Ref<ItemConstructedMenuItemController>>, items);
   List<Held<InventoryItemData>> allItems;              // on offer, by name
   List<Held<InventoryItemData>> alreadySelectedItems;  // in the order of choosing, the hero's own first
   List<Ref<ItemConstructedListItemController>> listItems;
-  Ref<Text> itemDescText, itemAmountText;
-  Ref<InventoryItem> inventoryItem;  // the closer look
-  Ref<Button> previousButton, nextButton;
+  FIELD(Ref<Text>, itemDescText, itemAmountText);
+  FIELD(Ref<InventoryItem>, inventoryItem);  // the closer look
+  FIELD(Ref<Button>, previousButton, nextButton);
   int selectionIndex = 0;
   Held<InventoryItemData> currentSelectedItem;
   Template ItemConstructedListItemPrefab{"ItemConstructedListItem"}, DifficultyMenuPrefab{"DifficultyMenu"};
@@ -32,7 +33,6 @@ class ItemConstructedMenuController : public LoadoutEditor {
   void ToggleCardDir(int dir);
   void DisplayItem(Held<InventoryItemData> inventoryItemData);
   void Play() override;
-  FIELDS(ItemConstructedMenuController)
 
  private:
   int Limit() const;

@@ -9,7 +9,7 @@
 #include "runsetup/loadouts/ItemConstructedMenuController.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE(ItemConstructedMenuItemController, icon, itemName, menuAtlas)
+DESCRIBE(ItemConstructedMenuItemController)
 
 std::string NameOfItem(const InventoryItemData& item) {
   return Localization::Get(NameOf(item.inventoryItemName) + ".name");

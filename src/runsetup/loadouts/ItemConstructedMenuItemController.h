@@ -12,7 +12,8 @@ std::string NameOfItem(const InventoryItemData& inventoryItemData);
 // are locked.
 class ItemConstructedMenuItemController : public LoadoutSlot {
  public:
-  Ref<Text> itemName;
+  FIELDS(ItemConstructedMenuItemController, LoadoutSlot)
+  FIELD(Ref<Text>, itemName);
   Held<InventoryItemData> inventoryItemData;  // none: it is empty
   Ref<ItemConstructedMenuController> constructedMenu;
   bool isLocked = false;
@@ -22,5 +23,4 @@ class ItemConstructedMenuItemController : public LoadoutSlot {
   void UpdateItem();
   void Bounce();
   void Select();
-  FIELDS(ItemConstructedMenuItemController)
 };

@@ -4,10 +4,13 @@
 #include "platform/motion/Tween.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 #include "runsetup/loadouts/ConstructedLoadoutHeroItemController.h"
 #include "runsetup/loadouts/Loadouts.h"
 #include "table/screens/InventoryMenuController.h"
+
+DESCRIBE(LoadoutEditor)
 
 void LoadoutEditor::Begin(int index) {
   deckIndex = index;

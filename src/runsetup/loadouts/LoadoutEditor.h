@@ -13,9 +13,10 @@ struct HeroData;
 // the look at what the hero brings, and the loadout, which is saved with every change and announced.
 class LoadoutEditor : public Menu {
  public:
-  Ref<Button> playButton, inventoryButton;
-  Ref<Text> playButtonText;
-  Ref<ScrollView> scrollUI;
+  FIELDS(LoadoutEditor, Menu)
+  FIELD(Ref<Button>, playButton, inventoryButton);
+  FIELD(Ref<Text>, playButtonText);
+  FIELD(Ref<ScrollView>, scrollUI);
   Template InventoryMenuPrefab{"InventoryMenu"};
   int deckIndex = 0;
 

@@ -6,6 +6,8 @@
 #include "platform/text/Text.h"
 #include "table/cards/TextUtility.h"
 
+DESCRIBE(LoadoutSlot)
+
 void LoadoutSlot::ShowEmpty(const Ref<Text>& name, const std::string& term, const std::string& sign) {
   name->SetText(Localization::Get(term));
   name->SetColor(TextUtility::HexToColor("#685141"));

@@ -10,8 +10,9 @@ class Text;
 // What the slots of both editors share: a name, and a sign that says what a tap does.
 class LoadoutSlot : public Component {
  public:
-  Ref<Image> icon;
-  Atlas menuAtlas;
+  FIELDS(LoadoutSlot)
+  FIELD(Ref<Image>, icon);
+  FIELD(Atlas, menuAtlas);
 
  protected:
   void ShowEmpty(const Ref<Text>& name, const std::string& term, const std::string& sign);

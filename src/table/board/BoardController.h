@@ -25,11 +25,12 @@ struct LaneCardDealData;
 // and BoardQueries. The run's flow around it is `GameController`'s.
 class BoardController : public Component {
  public:
+  FIELDS(BoardController)
   ENUM(DrawUIStatus, inactive, preview, active)
 
   // ---- set in the scene
-  List<Ref<LaneController>> lanes;
-  List<Ref<PlayerCardSlot>> playerCardSlots;
+  FIELD(List<Ref<LaneController>>, lanes);
+  FIELD(List<Ref<PlayerCardSlot>>, playerCardSlots);
 
   // ---- what the held card is over
   Ref<LaneController> currentLaneDragTarget;
@@ -38,14 +39,14 @@ class BoardController : public Component {
   void SetDragTarget(const DropTarget& target);
   DropTarget DragTargetOf(const Ref<Card>& card) const;  // where it would land
 
-  List<DrawUIStatus> nextDraw;   // spare
-  Ref<Text> deckText, turnText;  // the second is spare
+  List<DrawUIStatus> nextDraw;           // spare
+  FIELD(Ref<Text>, deckText, turnText);  // the second is spare
 
   // ---- the decks still to be dealt, first card first
   List<Held<CardData>> deck, spellDeck, bossDeck, obstacleDeck, chestDeck;
 
   Ref<Card> heroCard;
-  int maxCardActions = 3;
+  FIELD(int, maxCardActions) = 3;
   int currentCardActions = 3;
   int cardsDealt = 0;
   int spellFrequency = 0;
@@ -56,7 +57,7 @@ class BoardController : public Component {
   int crateSpawnTrigger = 0;
   int coinDrawChanceCounter = 0;
   int chestSpawnCounter = 0;
-  float spawnChestAfterDeckPercentDealt = 0.75f;
+  FIELD(float, spawnChestAfterDeckPercentDealt) = 0.75f;
   bool chestSpawned = false;
   int revealedMonsterCards = 0;
   int currentDeckIndex = 0;
@@ -192,8 +193,6 @@ class BoardController : public Component {
   Co CoMoveCardFromPlayerSlotToShop(ReturnCardActionStatus callback, Ref<Card> draggedCard,
                                     bool isDeathWarningCheck);
   Co CoSellBackpackCard(std::function<void(bool)> needToCheckForPlayerDead);
-
-  FIELDS(BoardController)
 
  private:
   // BoardDeal.cpp

@@ -10,8 +10,7 @@
 #include "table/spells/CardAbilityController.h"
 #include "table/spells/StickerController.h"
 
-DESCRIBE(BoardController, lanes, playerCardSlots, deckText, turnText, maxCardActions,
-         spawnChestAfterDeckPercentDealt)
+DESCRIBE(BoardController)
 
 Event<> BoardController::OnCardActionPerformed;
 

@@ -27,7 +27,7 @@
 #include "table/spells/StickerController.h"
 #include "table/tavern/DealerAnimationController.h"
 
-DESCRIBE(Card, cardUI, StickerPrefab)
+DESCRIBE(Card)
 
 namespace {
 

@@ -15,16 +15,17 @@ struct CardSaveData;
 // the card's own part of the rules: sticker triggers, crates, removal. Its looks are `CardUI`'s.
 class Card : public Component {
  public:
+  FIELDS(Card)
   ENUM(CardSlotType, laneCard, playerSlotCard)
 
-  Ref<CardUI> cardUI;
+  FIELD(Ref<CardUI>, cardUI);
   int ID = 0;
   Ref<LaneController> currentLane;
   Ref<PlayerCardSlot> currentPlayerCardSlot;
   int value = 0;
   int health = 0;
   int maxHealth = 0;
-  Template StickerPrefab;  // spare
+  FIELD(Template, StickerPrefab);  // spare
   CardSlotType cardSlotType = CardSlotType::laneCard;
   Held<CardData> cardData;
   CardData::CardClass cardClass = CardData::CardClass::hero;
@@ -81,8 +82,6 @@ class Card : public Component {
   void Restore(Held<CardSaveData> cardSaveData);
   void OnCardActionPerformedHandler();
   List<Held<StickerData>> CountCardAction();  // the stickers that act now
-
-  FIELDS(Card)
 
  protected:
   void OnEnabled() override;

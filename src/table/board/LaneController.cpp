@@ -14,7 +14,7 @@
 #include "table/run/RunAccess.h"
 #include "table/spells/StickerAbilityController.h"
 
-DESCRIBE(LaneController, cardSlots, laneDragArea, laneDeckText)
+DESCRIBE(LaneController)
 
 void LaneController::Setup() { blockedSlotsOffset = lowestCommonBlockedSlotsOffset = 0; }
 

@@ -11,13 +11,14 @@ class Text;
 // card (the last), the only one the player can take. It holds at most 4 cards less its closed slots.
 class LaneController : public Component {
  public:
+  FIELDS(LaneController)
   static constexpr int capacity = laneCapacity;
 
   List<Ref<Card>> currentLaneCards;
-  List<Ref<SceneObject>> cardSlots;
-  Ref<SceneObject> laneDragArea;
+  FIELD(List<Ref<SceneObject>>, cardSlots);
+  FIELD(Ref<SceneObject>, laneDragArea);
   List<Held<CardData>> deck;
-  Ref<Text> laneDeckText;
+  FIELD(Ref<Text>, laneDeckText);
   int blockedSlotsOffset = 0;
   int lowestCommonBlockedSlotsOffset = 0;
 
@@ -38,8 +39,6 @@ class LaneController : public Component {
 
   // The last card, or none in an empty lane.
   Ref<Card> TopCard() const;
-
-  FIELDS(LaneController)
 
  private:
   Ref<SceneObject> SlotFor(Ref<Card> card) const;

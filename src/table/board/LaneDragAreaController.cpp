@@ -5,7 +5,7 @@
 #include "table/board/ShopController.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE(LaneDragAreaController, lane)
+DESCRIBE(LaneDragAreaController)
 
 void LaneDragAreaController::OnPointerEnter(const PointerEvent&) { Board().currentLaneDragTarget = lane; }
 void LaneDragAreaController::OnPointerExit(const PointerEvent&) { Board().currentLaneDragTarget = nullptr; }

@@ -11,9 +11,9 @@ class LaneDragAreaController : public Component,
                                public PointerExitHandler,
                                public PointerClickHandler {
  public:
-  Ref<LaneController> lane;
+  FIELDS(LaneDragAreaController)
+  FIELD(Ref<LaneController>, lane);
   void OnPointerEnter(const PointerEvent& event) override;
   void OnPointerExit(const PointerEvent& event) override;
   void OnPointerClick(const PointerEvent& event) override;
-  FIELDS(LaneDragAreaController)
 };

@@ -17,7 +17,7 @@
 #include "table/run/RunAccess.h"
 #include "table/spells/StickerAbilityController.h"
 
-DESCRIBE(PlayerCardSlot, cardSlot, dragArea, slotIcon, playerCardSlotType)
+DESCRIBE(PlayerCardSlot)
 
 namespace {
 

@@ -14,13 +14,14 @@ class PlayerCardSlot : public Component,
                        public PointerExitHandler,
                        public PointerClickHandler {
  public:
+  FIELDS(PlayerCardSlot)
   using PlayerCardSlotType = SlotType;
 
   Ref<Card> currentCard;
-  Ref<SceneObject> cardSlot;
-  Ref<SceneObject> dragArea;
-  Ref<Image> slotIcon;
-  PlayerCardSlotType playerCardSlotType = PlayerCardSlotType::leftHand;
+  FIELD(Ref<SceneObject>, cardSlot);
+  FIELD(Ref<SceneObject>, dragArea);
+  FIELD(Ref<Image>, slotIcon);
+  FIELD(PlayerCardSlotType, playerCardSlotType) = PlayerCardSlotType::leftHand;
 
   bool IsHand() const {
     return playerCardSlotType == PlayerCardSlotType::leftHand ||
@@ -35,7 +36,6 @@ class PlayerCardSlot : public Component,
   void OnPointerEnter(const PointerEvent& event) override;
   void OnPointerExit(const PointerEvent& event) override;
   void OnPointerClick(const PointerEvent& event) override;
-  FIELDS(PlayerCardSlot)
 
  private:
   Co CoDrinkPotion(Ref<Card> potion);

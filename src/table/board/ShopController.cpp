@@ -10,7 +10,7 @@
 #include "table/run/RunAccess.h"
 #include "table/screens/UIController.h"
 
-DESCRIBE(ShopController, shopBoxClip)
+DESCRIBE(ShopController)
 
 void ShopController::OpenBox() {
   if (IsActiveAndEnabled()) openRoutine = Start(this, CoOpenBox());  // the first lessons don't show it

@@ -11,7 +11,8 @@ class ShopController : public Component,
                        public PointerExitHandler,
                        public PointerClickHandler {
  public:
-  Ref<MovieClip> shopBoxClip;
+  FIELDS(ShopController)
+  FIELD(Ref<MovieClip>, shopBoxClip);
   bool boxIsOpen = false;
   Routine openRoutine;
 
@@ -22,7 +23,6 @@ class ShopController : public Component,
   void OnPointerEnter(const PointerEvent& event) override;
   void OnPointerExit(const PointerEvent& event) override;
   void OnPointerClick(const PointerEvent& event) override;
-  FIELDS(ShopController)
 };
 
 // A click on a drop target in tap mode: the selected card's drag controller checks where it may go.

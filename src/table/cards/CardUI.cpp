@@ -19,12 +19,7 @@
 #include "table/run/RunAccess.h"
 #include "table/spells/StickerController.h"
 
-DESCRIBE(CardUI, card, cardBack, cardBg, cardShadow, cardImage, cardImageHero, cardOverlay, cardStatusIcon,
-         cardGoldUnderlay, cardBossBorder, legendaryHeroBg, legendaryHeroOverlay, cardHealthUnderlay,
-         damageMask, damageOverlay, valueText, healthText, iconText, goldText, cardNameText, stickerUI,
-         spriteRenderMat, normalDissolveMat, normalPlayerDissolveMat, goldMat, polyImageMat, polyBgMat,
-         holoBgMat, holoImgMat, chestImgMat, negativeImgMat, negativeBgMat, foilImgMat, foilBgMat,
-         cardCustomMat, cardCustomPlayerMat, legendaryPlayerMat)
+DESCRIBE(CardUI)
 
 namespace {
 

@@ -17,17 +17,19 @@ class Tween;
 // when it has turned, the card does what follows.
 class CardUI : public Component {
  public:
+  FIELDS(CardUI)
   using CardVariant = UnlockedSpellCardVariantData::CardVariant;
 
-  Ref<Card> card;
-  Ref<Image> cardBack, cardBg, cardShadow, cardImage, cardImageHero, cardOverlay, cardStatusIcon,
-      cardGoldUnderlay, cardBossBorder, legendaryHeroBg, legendaryHeroOverlay, cardHealthUnderlay, damageMask,
-      damageOverlay;
-  Ref<Text> valueText, healthText, iconText, goldText, cardNameText;
-  Ref<SceneObject> stickerUI;
-  Held<Material> spriteRenderMat, normalDissolveMat, normalPlayerDissolveMat, goldMat, polyImageMat,
-      polyBgMat, holoBgMat, holoImgMat, chestImgMat, negativeImgMat, negativeBgMat, foilImgMat, foilBgMat,
-      cardCustomMat, cardCustomPlayerMat, legendaryPlayerMat;
+  FIELD(Ref<Card>, card);
+  FIELD(Ref<Image>, cardBack, cardBg, cardShadow, cardImage, cardImageHero, cardOverlay, cardStatusIcon,
+        cardGoldUnderlay, cardBossBorder);
+  FIELD(Ref<Image>, legendaryHeroBg, legendaryHeroOverlay, cardHealthUnderlay, damageMask, damageOverlay);
+  FIELD(Ref<Text>, valueText, healthText, iconText, goldText, cardNameText);
+  FIELD(Ref<SceneObject>, stickerUI);
+  FIELD(Held<Material>, spriteRenderMat, normalDissolveMat, normalPlayerDissolveMat, goldMat, polyImageMat,
+        polyBgMat, holoBgMat, holoImgMat, chestImgMat);
+  FIELD(Held<Material>, negativeImgMat, negativeBgMat, foilImgMat, foilBgMat, cardCustomMat,
+        cardCustomPlayerMat, legendaryPlayerMat);
   CardVariant currentCardVariant = CardVariant::normal;
   List<Ref<Text>> cardTexts;
   bool isTurningUp = false;  // its flip to the front has begun: nobody begins another one
@@ -60,8 +62,6 @@ class CardUI : public Component {
   void DissolveFace();  // it burns away where it lies; also outside a run
   Co CoResolveSpell();
   Co CoDissolveCard();
-
-  FIELDS(CardUI)
 
  protected:
   void OnTaken() override;

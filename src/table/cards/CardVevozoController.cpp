@@ -5,7 +5,7 @@
 #include "platform/text/Text.h"
 #include "table/cards/Dissolve.h"
 
-DESCRIBE(CardVevozoController, valueText, iconText, cardShadow, cardImage, cardBg)
+DESCRIBE(CardVevozoController)
 
 void CardVevozoController::Dissolve() {
   for (const Ref<Text>& text : {valueText, iconText}) TweenFade(text, 0, 1)->SetEase(Ease::OutSine);

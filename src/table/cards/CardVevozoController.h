@@ -8,8 +8,8 @@ class Text;
 // A card that shows Vevozo with an amount of gold: a reward menu sets its text and may let it crumble.
 class CardVevozoController : public Component {
  public:
-  Ref<Text> valueText, iconText;
-  Ref<Image> cardShadow, cardImage, cardBg;
-  void Dissolve();  // spare
   FIELDS(CardVevozoController)
+  FIELD(Ref<Text>, valueText, iconText);
+  FIELD(Ref<Image>, cardShadow, cardImage, cardBg);
+  void Dissolve();  // spare
 };

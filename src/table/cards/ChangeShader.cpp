@@ -3,7 +3,7 @@
 #include "platform/drawing/Image.h"
 #include "table/cards/RotateCardHighlight.h"
 
-DESCRIBE(ChangeShader, cardImage)
+DESCRIBE(ChangeShader)
 
 void ChangeShader::OnStarted() {
   const Ref<RotateCardHighlight> highlight = Get<RotateCardHighlight>();

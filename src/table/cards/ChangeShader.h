@@ -10,9 +10,9 @@ class Image;
 // Lets the light of the `RotateCardHighlight` beside it wander over another picture of the card. Spare.
 class ChangeShader : public Component {
  public:
-  Ref<Image> cardImage;
-  static Sprite LoadSpriteWithName(const std::string& name);  // spare: of the cards
   FIELDS(ChangeShader)
+  FIELD(Ref<Image>, cardImage);
+  static Sprite LoadSpriteWithName(const std::string& name);  // spare: of the cards
 
  protected:
   void OnStarted() override;

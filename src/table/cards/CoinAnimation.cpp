@@ -8,8 +8,7 @@
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE(CoinAnimation, bounceHeight, coinImage, shadowImage, maxBounces, coinBounceSprites, coinEndSprite,
-         coinType)
+DESCRIBE(CoinAnimation)
 
 void CoinAnimation::Show(const List<Sprite>& sprites) {
   if (sprites.IsEmpty()) return;

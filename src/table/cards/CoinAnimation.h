@@ -9,19 +9,19 @@ class Image;
 // until whoever collects it calls `Remove`. `UIBounce` moves the object itself and starts the hops.
 class CoinAnimation : public Component {
  public:
+  FIELDS(CoinAnimation)
   ENUM(CoinType, coin, tooth)
 
-  float bounceHeight = 100;
-  Ref<Image> coinImage, shadowImage;
-  int maxBounces = 3;
-  List<Sprite> coinBounceSprites, coinEndSprite;
-  CoinType coinType = CoinType::coin;
+  FIELD(float, bounceHeight) = 100;
+  FIELD(Ref<Image>, coinImage, shadowImage);
+  FIELD(int, maxBounces) = 3;
+  FIELD(List<Sprite>, coinBounceSprites, coinEndSprite);
+  FIELD(CoinType, coinType) = CoinType::coin;
 
   void Display();
   void Remove();
   Co CoinFlipRoutine();
   void ChangeCoinSpriteDuringFlip();
-  FIELDS(CoinAnimation)
 
  private:
   Co CoRemove();

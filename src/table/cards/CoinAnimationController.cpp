@@ -5,7 +5,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/scenes/Pool.h"
 
-DESCRIBE(CoinAnimationController, coinAnim, shadowAnim)
+DESCRIBE(CoinAnimationController)
 
 Co CoinAnimationController::CoDisplay() {
   const Ref<SceneObject> canvas = FindByTag("UICanvas"), shadow = shadowAnim->object;

@@ -7,7 +7,7 @@ class Image;
 // A coin for show that shoots up from below the screen and falls back.
 class CoinAnimationController : public Component {
  public:
-  Ref<Image> coinAnim, shadowAnim;  // the first is spare
-  Co CoDisplay();
   FIELDS(CoinAnimationController)
+  FIELD(Ref<Image>, coinAnim, shadowAnim);  // the first is spare
+  Co CoDisplay();
 };

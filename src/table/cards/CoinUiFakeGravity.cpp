@@ -10,8 +10,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 
-DESCRIBE(CoinUiFakeGravity, gravity, maxFallSpeed, horizontalSpeedRange, initialUpSpeedRange, maxTiltDegrees,
-         tiltSmoothing, topBiasPixels, extraPaddingPixels, bringToFrontOnLaunch, disableOnFinish, coinShadow)
+DESCRIBE(CoinUiFakeGravity)
 
 void CoinUiFakeGravity::Launch() {
   const Ref<Canvas> canvas = object->GetInParents<Canvas>();

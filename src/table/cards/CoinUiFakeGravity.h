@@ -7,16 +7,17 @@ class Image;
 // Knocks a coin of a results screen out of view: it falls, and tilts the further it has fallen.
 class CoinUiFakeGravity : public Component {
  public:
-  float gravity = 2200, maxFallSpeed = 4000;  // canvas units and seconds
-  Vector2 horizontalSpeedRange{-600, 600}, initialUpSpeedRange{0, 250};
-  float maxTiltDegrees = 18, tiltSmoothing = 12;
-  float topBiasPixels = 0, extraPaddingPixels = 80;
-  bool bringToFrontOnLaunch = true, disableOnFinish = true;
-  Ref<Image> coinShadow;
+  FIELDS(CoinUiFakeGravity)
+  FIELD(float, gravity = 2200, maxFallSpeed = 4000);  // canvas units and seconds
+  FIELD(Vector2, horizontalSpeedRange){-600, 600};
+  FIELD(Vector2, initialUpSpeedRange){0, 250};
+  FIELD(float, maxTiltDegrees = 18, tiltSmoothing = 12);
+  FIELD(float, topBiasPixels = 0, extraPaddingPixels = 80);
+  FIELD(bool, bringToFrontOnLaunch = true, disableOnFinish = true);
+  FIELD(Ref<Image>, coinShadow);
 
   void Launch();
   void BringToFront();
-  FIELDS(CoinUiFakeGravity)
 
  protected:
   void OnUpdate() override;

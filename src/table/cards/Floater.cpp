@@ -10,7 +10,7 @@
 #include "table/run/RunAccess.h"
 #include "table/screens/UIController.h"
 
-DESCRIBE(Floater, floaterText, bg)
+DESCRIBE(Floater)
 
 std::string Floater::GetFloaterIcon(FloaterIconType type) {
   switch (type) {

@@ -10,11 +10,11 @@ class Text;
 // A short text that pops up at a place, rises and fades: a heal, a hit, gold, an action.
 class Floater : public Component {
  public:
+  FIELDS(Floater)
   ENUM(FloaterIconType, damage, heal, gold, cardAction)
 
-  Ref<Text> floaterText;
-  Ref<Image> bg;
+  FIELD(Ref<Text>, floaterText);
+  FIELD(Ref<Image>, bg);
   static std::string GetFloaterIcon(FloaterIconType type);
   Co CoDisplay(std::string text, Vector3 position, Color color);
-  FIELDS(Floater)
 };

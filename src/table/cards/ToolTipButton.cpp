@@ -19,7 +19,7 @@
 #include "table/screens/CardDetailMenuController.h"
 #include "table/spells/StickerController.h"
 
-DESCRIBE(ToolTipButton, card, inventoryItem, hoverDelay, moveThreshold, cardDetailMenu, canShowLegendarySkin)
+DESCRIBE(ToolTipButton)
 
 namespace {
 constexpr float overTheThumb = 120, gap = 20;  // canvas units

@@ -17,19 +17,20 @@ class ToolTipButton : public Component,
                       public PointerClickHandler,
                       public DragHandler {
  public:
-  Ref<Card> card;
-  Ref<InventoryItem> inventoryItem;
+  FIELDS(ToolTipButton)
+  FIELD(Ref<Card>, card);
+  FIELD(Ref<InventoryItem>, inventoryItem);
   List<Ref<TooltipController>> currentlyDisplayedToolTips;  // from top to bottom
   Routine holdTimer;
   bool isHolding = false;
-  float hoverDelay = 0.3f;
+  FIELD(float, hoverDelay) = 0.3f;
   Vector2 initialTouchPosition;
-  float moveThreshold = 10;
+  FIELD(float, moveThreshold) = 10;
   bool isDragging = false, dragBlock = false;
   bool isShowingTooltip = false;  // spare
   Ref<ScrollView> scrollRect;
-  Template cardDetailMenu;
-  bool canShowLegendarySkin = false;
+  FIELD(Template, cardDetailMenu);
+  FIELD(bool, canShowLegendarySkin) = false;
   Vector2 touchStartPos;
 
   void CancelTooltip();
@@ -41,7 +42,6 @@ class ToolTipButton : public Component,
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
-  FIELDS(ToolTipButton)
 
  protected:
   void OnDisabled() override { CancelTooltip(); }

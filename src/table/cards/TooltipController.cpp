@@ -14,7 +14,7 @@
 #include "table/items/InventoryItem.h"
 #include "table/spells/StickerController.h"
 
-DESCRIBE(TooltipController, descText, icon, gameAtlas, inventoryItemAtlas, stickerAnchor, stickerTemplate)
+DESCRIBE(TooltipController)
 
 namespace {
 

@@ -17,13 +17,14 @@ class Text;
 // panels from the pool, places them and lets them pop in.
 class TooltipController : public Component {
  public:
+  FIELDS(TooltipController)
   static inline Event<> OnItemOpened;  // about to
   static inline Event<bool> OnClosed;  // whether it was an item's
-  Ref<Text> descText;
-  Ref<Image> icon;
-  Atlas gameAtlas, inventoryItemAtlas;
-  Ref<SceneObject> stickerAnchor;
-  Template stickerTemplate;
+  FIELD(Ref<Text>, descText);
+  FIELD(Ref<Image>, icon);
+  FIELD(Atlas, gameAtlas, inventoryItemAtlas);
+  FIELD(Ref<SceneObject>, stickerAnchor);
+  FIELD(Template, stickerTemplate);
   Ref<SceneObject> currentSticker;  // the picture of the sticker that is explained
 
   void DisplaySpellTooltip(Ref<Card> card);
@@ -34,7 +35,6 @@ class TooltipController : public Component {
   void Remove();  // back to its pool
 
   static Ref<TooltipController> Take();  // from the scene's pool
-  FIELDS(TooltipController)
 
  private:
   void Show(Sprite picture, float scale, std::string text);

@@ -12,8 +12,8 @@
 
 // What the daily game asks of our server and tells it.
 
-DESCRIBE_RECORD(DailyHighscore)
-DESCRIBE_RECORD(DailyHighscoreData)
+DESCRIBE(DailyHighscore)
+DESCRIBE(DailyHighscoreData)
 
 namespace {
 

@@ -5,7 +5,7 @@
 
 // One player's daily game, as the server tells it: nothing in it can be trusted.
 struct DailyHighscore : Record {
-  RECORD(DailyHighscore)
+  FIELDS(DailyHighscore)
   FIELD(std::string, userid);
   FIELD(std::string, username);
   FIELD(bool, hasCompletedGame) = false;
@@ -18,6 +18,6 @@ bool IsPlayer(const Held<DailyHighscore>& row);  // who has no id has played no 
 
 // The ranking of a day, the best first.
 struct DailyHighscoreData : Record {
-  RECORD(DailyHighscoreData)
+  FIELDS(DailyHighscoreData)
   FIELD(List<Held<DailyHighscore>>, dailyHighscoreData);
 };

@@ -10,8 +10,7 @@
 #include "table/screens/ResultMenuItemController.h"
 #include "widgets/QuietTavern.h"
 
-DESCRIBE_MORE(DailyResultMenuController, Menu, PlayerResultItemPrefab, scrollUI, dateButtonText, headlineText,
-              playerResultText, dateButton, replayButton, quiet)
+DESCRIBE(DailyResultMenuController)
 
 void DailyResultMenuController::Display(DateTime day) {
   wonDay = day;

@@ -12,14 +12,15 @@ class Text;
 // The ranking of a day's game: who has won it, the player's own place, and the way to play it again for fun.
 class DailyResultMenuController : public Menu {
  public:
+  FIELDS(DailyResultMenuController, Menu)
   Template DailyResultItemPrefab{"ResultRow"};
-  Ref<ResultMenuItemController> PlayerResultItemPrefab;  // the player's own row
-  Ref<ScrollView> scrollUI;
+  FIELD(Ref<ResultMenuItemController>, PlayerResultItemPrefab);  // the player's own row
+  FIELD(Ref<ScrollView>, scrollUI);
   List<Ref<ResultMenuItemController>> resultItems;
   bool isToday = false;
-  Ref<Text> dateButtonText, headlineText, playerResultText;
-  Ref<Button> dateButton, replayButton;
-  Ref<QuietTavern> quiet;  // there as long as there are no rows
+  FIELD(Ref<Text>, dateButtonText, headlineText, playerResultText);
+  FIELD(Ref<Button>, dateButton, replayButton);
+  FIELD(Ref<QuietTavern>, quiet);  // there as long as there are no rows
   DateTime dayToDisplay;
 
   void Display(DateTime dayToDisplay);
@@ -27,7 +28,6 @@ class DailyResultMenuController : public Menu {
   void ReplayDaily();
   void DisplayHeadlineTextWithDate(const DateTime& date);
   Co CoDisplayDailyLeaderboard(DateTime date);
-  FIELDS(DailyResultMenuController)
 
  private:
   void Show(DateTime date);  // the newest one asked for fills the list

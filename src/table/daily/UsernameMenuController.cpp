@@ -7,7 +7,7 @@
 #include "platform/touch/TextInput.h"
 #include "playerdata/Player.h"
 
-DESCRIBE_MORE(UsernameMenuController, Menu, okButtonText, descText, textInput, internetUtility, okButton)
+DESCRIBE(UsernameMenuController)
 
 namespace {
 

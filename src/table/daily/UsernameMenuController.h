@@ -13,18 +13,18 @@ class TextInput;
 // it waits for `isDone`.
 class UsernameMenuController : public Menu {
  public:
+  FIELDS(UsernameMenuController, Menu)
   ENUM(UserNameMenuType, setup, change)
 
-  Ref<Text> okButtonText, descText;
-  Ref<TextInput> textInput;
-  Ref<InternetUtility> internetUtility;
-  Ref<Button> okButton;
+  FIELD(Ref<Text>, okButtonText, descText);
+  FIELD(Ref<TextInput>, textInput);
+  FIELD(Ref<InternetUtility>, internetUtility);
+  FIELD(Ref<Button>, okButton);
   UserNameMenuType userNameMenuType = UserNameMenuType::setup;
 
   void Display(UserNameMenuType type);
   void Confirm();
   void Close() override;
-  FIELDS(UsernameMenuController)
 
  private:
   void Ask(UserNameMenuType type, std::string question);

@@ -15,7 +15,7 @@
 #include "table/spells/CardAbilityController.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE(InventoryController, inventorySlots, inventorySlotIcons, gameAtlas)
+DESCRIBE(InventoryController)
 
 List<int> InventoryController::OpenSlots() {
   if (CurrentVariant() != GameMode::ModeVariant::normal) return {0, 1, 2, 3, 4};

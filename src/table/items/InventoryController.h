@@ -18,13 +18,14 @@ class LaneController;
 // stand in ItemEffects*.cpp by the items' names.
 class InventoryController : public Component {
  public:
+  FIELDS(InventoryController)
   using ItemName = InventoryItemData::InventoryItemName;
 
-  List<Ref<SceneObject>> inventorySlots;
-  List<Ref<Image>> inventorySlotIcons;
+  FIELD(List<Ref<SceneObject>>, inventorySlots);
+  FIELD(List<Ref<Image>>, inventorySlotIcons);
   List<Ref<InventoryItem>> inventoryItems;
   int glovesUsedCount = 0;
-  Atlas gameAtlas;
+  FIELD(Atlas, gameAtlas);
   List<ItemName> itemsOnCooldown;
 
   // ---- InventoryController.cpp
@@ -108,6 +109,4 @@ class InventoryController : public Component {
   List<Routine> strikesUnderway;
   void StartStrike(Co strike);
   Co CoWaitForStrikes();
-
-  FIELDS(InventoryController)
 };

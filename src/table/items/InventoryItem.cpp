@@ -6,7 +6,7 @@
 #include "table/board/BoardController.h"
 #include "table/run/GameController.h"
 
-DESCRIBE(InventoryItem, itemImage, gameAtlas, CounterUI, counterText)
+DESCRIBE(InventoryItem)
 
 void InventoryItem::Setup(Held<InventoryItemData> data) {
   inventoryItemData = std::move(data);

@@ -12,14 +12,14 @@ class Text;
 // The icon of one item, on the run's item bar and in menus.
 class InventoryItem : public Component {
  public:
+  FIELDS(InventoryItem)
   Held<InventoryItemData> inventoryItemData;
-  Ref<Image> itemImage;
-  Atlas gameAtlas;
-  Ref<SceneObject> CounterUI;
-  Ref<Text> counterText;
+  FIELD(Ref<Image>, itemImage);
+  FIELD(Atlas, gameAtlas);
+  FIELD(Ref<SceneObject>, CounterUI);
+  FIELD(Ref<Text>, counterText);
 
   void Setup(Held<InventoryItemData> inventoryItemData);
   void UpdateCounter();
   static bool HasParentNamed(Ref<SceneObject> object, const std::string& parentName);
-  FIELDS(InventoryItem)
 };

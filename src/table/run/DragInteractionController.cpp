@@ -28,8 +28,7 @@
 #include "table/warning/DeathWarningController.h"
 #include "table/warning/PlayerDeathWarningMenuController.h"
 
-DESCRIBE(DragInteractionController, dragThreshold, rotationSpeed, lerpSpeed, rotationAmountX, rotationAmountY,
-         rotationAmountZ)
+DESCRIBE(DragInteractionController)
 
 namespace {
 

@@ -17,6 +17,7 @@ class LaneController;
 // go (DragPreview.cpp). Whether a move is allowed is for the board to say: a refused card glides back.
 class DragInteractionController : public Component, public PointerClickHandler, public DragHandler {
  public:
+  FIELDS(DragInteractionController)
   using InteractionMode = ::InteractionMode;
   ENUM(DragType, laneCard, playerSlotCard)
 
@@ -25,14 +26,14 @@ class DragInteractionController : public Component, public PointerClickHandler, 
   Ref<Canvas> canvas;
   Vector3 targetPosition;
   bool isDragging = false;
-  float dragThreshold = 10;
+  FIELD(float, dragThreshold) = 10;
   Vector3 offset;
   Ref<Card> draggedCard;
   Vector3 originalPosition;
   float rotationAmount = 0.05f, rotationResetSpeed = 2;  // spare
   Vector3 movementDelta, rotationDelta;                  // spare
-  float rotationSpeed = 20, lerpSpeed = 10;
-  float rotationAmountX = 25, rotationAmountY = 15, rotationAmountZ = 12;
+  FIELD(float, rotationSpeed = 20, lerpSpeed = 10);
+  FIELD(float, rotationAmountX = 25, rotationAmountY = 15, rotationAmountZ = 12);
   Ref<Card> card;
   DragType currentDragType = DragType::laneCard;  // spare
 
@@ -54,7 +55,6 @@ class DragInteractionController : public Component, public PointerClickHandler, 
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
-  FIELDS(DragInteractionController)
 
  protected:
   void OnCreated() override;

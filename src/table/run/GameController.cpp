@@ -31,11 +31,7 @@
 #include "table/tavern/RollUIAnimationController.h"
 #include "table/warning/DeathWarningController.h"
 
-DESCRIBE(GameController, boardController, uiController, stickerAbilityController, cardAbilityController,
-         clothRollUIController, inventoryController, deathWarningController, gameSaveController,
-         dadorCollectAnimationController, rollUIAnimationController, dealerAnimationController,
-         dadorBeerAnimationController, shopController, dragAnchor, deckAnchor, playerUIAnchor, shopAnchor,
-         deckCardAnchor, CanvasUI, shakeAnchors, dummyRect, packScatterFront, packScatterBack, resultFloater)
+DESCRIBE(GameController)
 
 namespace {
 

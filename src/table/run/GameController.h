@@ -31,28 +31,29 @@ class UIController;
 // run's shared effects (RunEffects.cpp). The rules of the cards are `BoardController`'s.
 class GameController : public Component, public RunStatistics {
  public:
+  FIELDS(GameController)
   static inline Ref<GameController> Instance;
   ENUM(RandomSeedType, None)
 
   // ---- set in the scene
-  Ref<BoardController> boardController;
-  Ref<UIController> uiController;
-  Ref<StickerAbilityController> stickerAbilityController;
-  Ref<CardAbilityController> cardAbilityController;
-  Ref<ClothRollUIController> clothRollUIController;
-  Ref<InventoryController> inventoryController;
-  Ref<DeathWarningController> deathWarningController;
-  Ref<GameSaveController> gameSaveController;
-  Ref<DadorCollectAnimationController> dadorCollectAnimationController;
-  Ref<RollUIAnimationController> rollUIAnimationController;
-  Ref<DealerAnimationController> dealerAnimationController;
-  Ref<DadorBeerAnimationController> dadorBeerAnimationController;
-  Ref<ShopController> shopController;
-  Ref<SceneObject> dragAnchor, deckAnchor, playerUIAnchor, shopAnchor, deckCardAnchor;
+  FIELD(Ref<BoardController>, boardController);
+  FIELD(Ref<UIController>, uiController);
+  FIELD(Ref<StickerAbilityController>, stickerAbilityController);
+  FIELD(Ref<CardAbilityController>, cardAbilityController);
+  FIELD(Ref<ClothRollUIController>, clothRollUIController);
+  FIELD(Ref<InventoryController>, inventoryController);
+  FIELD(Ref<DeathWarningController>, deathWarningController);
+  FIELD(Ref<GameSaveController>, gameSaveController);
+  FIELD(Ref<DadorCollectAnimationController>, dadorCollectAnimationController);
+  FIELD(Ref<RollUIAnimationController>, rollUIAnimationController);
+  FIELD(Ref<DealerAnimationController>, dealerAnimationController);
+  FIELD(Ref<DadorBeerAnimationController>, dadorBeerAnimationController);
+  FIELD(Ref<ShopController>, shopController);
+  FIELD(Ref<SceneObject>, dragAnchor, deckAnchor, playerUIAnchor, shopAnchor, deckCardAnchor);
 
   bool canPlay = false;
   bool canUseTap = false;
-  Ref<Canvas> CanvasUI;
+  FIELD(Ref<Canvas>, CanvasUI);
   int gold = 0;
   int totalGoldEarnedFromScoreAndChest = 0;
   bool hasSavedChest = false;
@@ -70,11 +71,11 @@ class GameController : public Component, public RunStatistics {
   List<CardAbility::CardName> spellCardsUsed;
   int crateCardsOpened = 0;
 
-  List<Ref<SceneObject>> shakeAnchors;
-  Ref<SceneObject> dummyRect;
+  FIELD(List<Ref<SceneObject>>, shakeAnchors);
+  FIELD(Ref<SceneObject>, dummyRect);
   List<Vector2> originalPositions;  // of the shake anchors, in their order
   List<Ref<SceneObject>> deckCards;
-  Template packScatterFront, packScatterBack, resultFloater;
+  FIELD(Template, packScatterFront, packScatterBack, resultFloater);
   bool isWin = false;
   // Opens the result's menu. There from the moment in which the result is booked until the player sees it:
   // the records are already those of the next run.
@@ -127,8 +128,6 @@ class GameController : public Component, public RunStatistics {
   void AddDeckCard();
   void RemoveDeckCard();
   void ClearDeckCards();
-
-  FIELDS(GameController)
 
  protected:
   void OnCreated() override;

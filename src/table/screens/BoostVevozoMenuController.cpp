@@ -16,8 +16,7 @@
 #include "table/cards/TextUtility.h"
 #include "table/run/GameController.h"
 
-DESCRIBE_MORE(BoostVevozoMenuController, Reveal, vevozoTextBg, AnchorCenter, VevozoUI, vevozoText,
-              confirmButtonText, confirmButton)
+DESCRIBE(BoostVevozoMenuController)
 
 using Icon = TextUtility::TextIcon;
 

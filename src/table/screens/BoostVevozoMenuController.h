@@ -5,16 +5,16 @@
 // tap beside the button declines.
 class BoostVevozoMenuController : public Reveal {
  public:
-  Ref<Image> vevozoTextBg;
-  Ref<SceneObject> AnchorCenter, VevozoUI;
-  Ref<Text> vevozoText, confirmButtonText;
-  Ref<Button> confirmButton;
+  FIELDS(BoostVevozoMenuController, Reveal)
+  FIELD(Ref<Image>, vevozoTextBg);
+  FIELD(Ref<SceneObject>, AnchorCenter, VevozoUI);
+  FIELD(Ref<Text>, vevozoText, confirmButtonText);
+  FIELD(Ref<Button>, confirmButton);
 
   void Display();
   void Confirm();
   void Close();
   void Open() override { Close(); }
-  FIELDS(BoostVevozoMenuController)
 
  private:
   void Setup();

@@ -13,7 +13,7 @@
 #include "table/cards/CardUI.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE(CardDetailMenuController, cardToDisplay, overlay, shine, band, closeText, closeButton, scale)
+DESCRIBE(CardDetailMenuController)
 
 void CardDetailMenuController::Display(Held<CardData> cardData,
                                        UnlockedSpellCardVariantData::CardVariant cardVariant,

@@ -13,11 +13,12 @@ class Text;
 // Shows one card enlarged, in its own light, until the player taps. Nobody waits for it.
 class CardDetailMenuController : public Component {
  public:
-  Ref<Card> cardToDisplay;
-  Ref<Image> overlay, shine, band;
-  Ref<Text> closeText;
-  Ref<Button> closeButton;
-  Vector3 scale{1.8f, 1.8f, 1.8f};
+  FIELDS(CardDetailMenuController)
+  FIELD(Ref<Card>, cardToDisplay);
+  FIELD(Ref<Image>, overlay, shine, band);
+  FIELD(Ref<Text>, closeText);
+  FIELD(Ref<Button>, closeButton);
+  FIELD(Vector3, scale){1.8f, 1.8f, 1.8f};
   Template UiParticlePrefab{"UIParticleCardDetail"};
   bool isDone = false;
 
@@ -25,7 +26,6 @@ class CardDetailMenuController : public Component {
   void Display(Held<CardData> cardData, UnlockedSpellCardVariantData::CardVariant cardVariant,
                CardData::CardType cardType, bool canShowLegendarySkin);
   void Close();
-  FIELDS(CardDetailMenuController)
 
  private:
   void Dress(const CardData& cardData, UnlockedSpellCardVariantData::CardVariant cardVariant,

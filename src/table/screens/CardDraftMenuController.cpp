@@ -10,7 +10,7 @@
 #include "table/run/RunAccess.h"
 #include "table/screens/CardDraftMenuItemController.h"
 
-DESCRIBE(CardDraftMenuController, draftItems, rerollButtonText, inventoryButton)
+DESCRIBE(CardDraftMenuController)
 
 int CardDraftMenuController::DrawRow(bool isReroll) {
   const GameDataManager& data = *GameDataManager::Instance;

@@ -6,11 +6,11 @@
 // a draft mode's deck, which goes to the hero at once.
 class CardDraftMenuController : public DraftMenu {
  public:
+  FIELDS(CardDraftMenuController, DraftMenu)
   List<Held<CardAbility>> alreadyDraftedCards;  // the row that is offered
   List<Held<CardAbility>> draftedSpells;
 
   void Select(Held<CardAbility> cardAbility);
-  FIELDS(CardDraftMenuController)
 
  protected:
   std::string Name() const override { return "CardDraftMenu"; }

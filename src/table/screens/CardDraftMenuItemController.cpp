@@ -7,7 +7,7 @@
 #include "table/cards/TextUtility.h"
 #include "table/screens/CardDraftMenuController.h"
 
-DESCRIBE(CardDraftMenuItemController, card, nameText, descText, Button)
+DESCRIBE(CardDraftMenuItemController)
 
 void CardDraftMenuItemController::Setup(Held<CardAbility> offer) {
   cardAbility = std::move(offer);

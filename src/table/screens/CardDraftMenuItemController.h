@@ -9,13 +9,13 @@ class CardDraftMenuController;
 // A spell that is offered.
 class CardDraftMenuItemController : public DraftTile {
  public:
-  Ref<Card> card;
+  FIELDS(CardDraftMenuItemController, DraftTile)
+  FIELD(Ref<Card>, card);
   Held<CardAbility> cardAbility;
   Ref<CardDraftMenuController> cardDraftMenuController;
 
   void Setup(Held<CardAbility> cardAbility);
   void Select() override;
-  FIELDS(CardDraftMenuItemController)
 
  protected:
   Looks SetUpPicture() override;

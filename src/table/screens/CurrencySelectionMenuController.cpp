@@ -8,7 +8,7 @@
 #include "platform/touch/Button.h"
 #include "table/cards/TextUtility.h"
 
-DESCRIBE_MORE(CurrencySelectionMenuController, Menu, selectionButtonTexts, selectionButtons)
+DESCRIBE(CurrencySelectionMenuController)
 
 namespace {
 

@@ -18,10 +18,11 @@ struct CurrencySelectionData {
 //   if (chooser->selectedType == currency) ...
 class CurrencySelectionMenuController : public Menu {
  public:
+  FIELDS(CurrencySelectionMenuController, Menu)
   using CurrencySelectionType = CurrencySelectionData::CurrencySelectionType;
 
-  List<Ref<Text>> selectionButtonTexts;
-  List<Ref<Button>> selectionButtons;
+  FIELD(List<Ref<Text>>, selectionButtonTexts);
+  FIELD(List<Ref<Button>>, selectionButtons);
   List<CurrencySelectionData> currencySelectionData;  // two
   CurrencySelectionType selectedType = CurrencySelectionType::canceled;
 
@@ -30,7 +31,6 @@ class CurrencySelectionMenuController : public Menu {
   void Display(List<CurrencySelectionData> options);
   void SelectCurrency(int currencyType);  // 0 or 1
   void Close() override;                  // without an answer
-  FIELDS(CurrencySelectionMenuController)
 
  private:
   void Answer(CurrencySelectionType type);

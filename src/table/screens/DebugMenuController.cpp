@@ -14,7 +14,7 @@
 #include "table/run/GameController.h"
 #include "widgets/Jolt.h"
 
-DESCRIBE_MORE(DebugMenuController, Menu, input, emailInput, descText, sendButton)
+DESCRIBE(DebugMenuController)
 
 void DebugMenuController::Display() {
   sendButton->onClick.Join(this, [this] { SendDebugLog(); });

@@ -11,15 +11,15 @@ class TextInput;
 // when it has them does the form close. The pause menu opens it in its own place.
 class DebugMenuController : public Menu {
  public:
-  Ref<TextInput> input, emailInput;
-  Ref<Text> descText;  // what to write; then, that it didn't get through
-  Ref<Button> sendButton;
+  FIELDS(DebugMenuController, Menu)
+  FIELD(Ref<TextInput>, input, emailInput);
+  FIELD(Ref<Text>, descText);  // what to write; then, that it didn't get through
+  FIELD(Ref<Button>, sendButton);
 
   void Display() override;
   void SendDebugLog();
   Co CoSendLogCoroutine(List<std::string> logData);
   void Close() override;
-  FIELDS(DebugMenuController)
 
  private:
   std::string Report() const;

@@ -8,8 +8,7 @@
 #include "table/run/RunAccess.h"
 #include "table/screens/ResultHeaderUIController.h"
 
-DESCRIBE(DelveResultMenuController, headLineText, resultText, depthText, goldText, currencyText,
-         continuieButtonText, remarkText, quitButton, restartButton, resultHeaderUIController)
+DESCRIBE(DelveResultMenuController)
 
 namespace {
 std::string Line(const char* term, int depth) {

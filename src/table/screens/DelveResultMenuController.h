@@ -7,7 +7,8 @@ class Text;
 // The end of a run into the depths: with enough gold the next one goes a level deeper, otherwise one less.
 class DelveResultMenuController : public RunEndMenu {
  public:
-  Ref<Text> headLineText, resultText, depthText, goldText, currencyText, continuieButtonText;
+  FIELDS(DelveResultMenuController, RunEndMenu)
+  FIELD(Ref<Text>, headLineText, resultText, depthText, goldText, currencyText, continuieButtonText);
 
   struct Outcome {
     bool isRunWon = false, hasSucceeded = false;  // a won run can have too little gold
@@ -16,5 +17,4 @@ class DelveResultMenuController : public RunEndMenu {
   static Outcome Book(bool isRunWon);
 
   void Display(Outcome outcome);
-  FIELDS(DelveResultMenuController)
 };

@@ -10,6 +10,8 @@
 #include "table/screens/DraftTile.h"
 #include "table/screens/InventoryMenuController.h"
 
+DESCRIBE(DraftMenu)
+
 void DraftMenu::Display() {
   if (!HasPlayer()) return ChooseAlone();
   RerollButton()->onClick.Join(this, [this] { Reroll(); });

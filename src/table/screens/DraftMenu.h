@@ -12,9 +12,10 @@ class Text;
 // row for whoever likes none of them. Which offers there are and what a choice does is the draft's own.
 class DraftMenu : public RunMenu {
  public:
-  List<Ref<DraftTile>> draftItems;
-  Ref<Text> rerollButtonText;
-  Ref<Button> inventoryButton;
+  FIELDS(DraftMenu)
+  FIELD(List<Ref<DraftTile>>, draftItems);
+  FIELD(Ref<Text>, rerollButtonText);
+  FIELD(Ref<Button>, inventoryButton);
   Template InventoryMenuPrefab{"InventoryMenu"};
   int draftRerolls = 1;
 

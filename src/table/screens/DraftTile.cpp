@@ -4,6 +4,8 @@
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
 
+DESCRIBE(DraftTile)
+
 void DraftTile::OnCreated() {
   for (const Ref<Text>& text : {nameText, descText}) text->SetAlpha(0);
   Button->onClick.Join(this, [this] { Select(); });

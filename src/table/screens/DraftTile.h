@@ -11,8 +11,9 @@ class Text;
 // replaced shrinks away before the next one appears. The draft says when the button answers.
 class DraftTile : public Component {
  public:
-  Ref<Text> nameText, descText;
-  Ref<::Button> Button;
+  FIELDS(DraftTile)
+  FIELD(Ref<Text>, nameText, descText);
+  FIELD(Ref<::Button>, Button);
   bool draftIsVisible = false;
 
   virtual void Select() = 0;

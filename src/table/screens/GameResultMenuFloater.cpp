@@ -3,8 +3,7 @@
 #include "platform/drawing/Canvas.h"
 #include "platform/motion/Tween.h"
 
-DESCRIBE(GameResultMenuFloater, canvas, logo, banner, ornaL, ornaR, ornaTopL, ornaTopR, ornaBottomL,
-         ornaBottomR, shine)
+DESCRIBE(GameResultMenuFloater)
 
 namespace {
 constexpr float moving = 0.7f;

@@ -7,12 +7,12 @@ class Canvas;
 // "New record!": it unfolds over everything for five seconds, then it is gone.
 class GameResultMenuFloater : public Component {
  public:
-  Ref<Canvas> canvas;
-  Ref<SceneObject> logo, banner, ornaL, ornaR, ornaTopL, ornaTopR, ornaBottomL, ornaBottomR, shine;
+  FIELDS(GameResultMenuFloater)
+  FIELD(Ref<Canvas>, canvas);
+  FIELD(Ref<SceneObject>, logo, banner, ornaL, ornaR, ornaTopL, ornaTopR, ornaBottomL, ornaBottomR, shine);
 
   void Setup();
   Co CoDisplayFloater();
-  FIELDS(GameResultMenuFloater)
 
  private:
   struct Part {

@@ -4,7 +4,7 @@
 
 #include "platform/drawing/Image.h"
 
-DESCRIBE(GameStateIconsController, winImage, loseImage, notPlayedImage)
+DESCRIBE(GameStateIconsController)
 
 void GameStateIconsController::Setup(WeeklyGameState state) {
   const Ref<Image> images[] = {winImage, loseImage, notPlayedImage};

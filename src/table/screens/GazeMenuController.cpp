@@ -15,7 +15,7 @@
 #include "table/run/RunAccess.h"
 #include "widgets/SineWaveRotation.h"
 
-DESCRIBE(GazeMenuController, overlay, glow, closeTextBg, closeText, CardUI, OneCardUI, TwoCardUI, ThreeCardUI)
+DESCRIBE(GazeMenuController)
 
 void GazeMenuController::Display(List<Held<CardData>> monsters) {
   object->name = "GazeMenu";

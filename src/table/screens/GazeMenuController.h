@@ -12,12 +12,13 @@ class Text;
 // with one more sticker. There is no way out but to choose, which he can when all of them lie face up.
 class GazeMenuController : public RunMenu {
  public:
-  Ref<Image> overlay, glow, closeTextBg;
-  Ref<Text> closeText;
-  Ref<SceneObject> CardUI;
-  Ref<SceneObject> OneCardUI, TwoCardUI, ThreeCardUI;  // the places to press, from left to right
-  List<Held<CardData>> monsterCardData;                // the deck's own records
-  List<Held<CardData>> selectedMonsterCardData;        // those that are shown, and their cards
+  FIELDS(GazeMenuController)
+  FIELD(Ref<Image>, overlay, glow, closeTextBg);
+  FIELD(Ref<Text>, closeText);
+  FIELD(Ref<SceneObject>, CardUI);
+  FIELD(Ref<SceneObject>, OneCardUI, TwoCardUI, ThreeCardUI);  // the places to press, from left to right
+  List<Held<CardData>> monsterCardData;                        // the deck's own records
+  List<Held<CardData>> selectedMonsterCardData;                // those that are shown, and their cards
   List<Ref<Card>> selectedMonsterCards;
   bool hasSelected = false;
 
@@ -27,7 +28,6 @@ class GazeMenuController : public RunMenu {
   void Select(int index);
   Co CoSelect(int index);
   Co CoEnd();
-  FIELDS(GazeMenuController)
 
  private:
   void GiveStickers();

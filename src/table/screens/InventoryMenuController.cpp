@@ -20,8 +20,7 @@
 #include "table/screens/InventoryMenuItemController.h"
 #include "table/screens/UIController.h"
 
-DESCRIBE_MORE(InventoryMenuController, Menu, headlineText, scrollUI, inventorySlots, inventorySlotIcons,
-              gameAtlas)
+DESCRIBE(InventoryMenuController)
 
 void InventoryMenuController::Display(bool isFromDraft) {
   wasOpenedFromDraft = isFromDraft;

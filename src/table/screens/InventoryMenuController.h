@@ -13,12 +13,13 @@ struct DailyHighscore;
 // loadouts; or those that somebody in the day's ranking played with.
 class InventoryMenuController : public Menu {
  public:
-  Ref<Text> headlineText;
-  Ref<ScrollView> scrollUI;
+  FIELDS(InventoryMenuController, Menu)
+  FIELD(Ref<Text>, headlineText);
+  FIELD(Ref<ScrollView>, scrollUI);
   Template ItemPrefab{"InventoryRow"}, InventoryItemPrefab{"InventoryItem"};
-  List<Ref<SceneObject>> inventorySlots;
-  List<Ref<Image>> inventorySlotIcons;
-  Atlas gameAtlas;
+  FIELD(List<Ref<SceneObject>>, inventorySlots);
+  FIELD(List<Ref<Image>>, inventorySlotIcons);
+  FIELD(Atlas, gameAtlas);
   bool wasOpenedFromDraft = false;  // or from another menu: it says when play goes on
   bool wasOpenedFromDailyHighscore = false;
   bool givesPlayBack = true;  // the player might act when he opened it
@@ -27,7 +28,6 @@ class InventoryMenuController : public Menu {
   void Display(Held<DailyHighscore> dailyHighscore);
   void Close() override;
   void CheckLockedSlots();
-  FIELDS(InventoryMenuController)
 
  protected:
   void OnDestroyed() override;

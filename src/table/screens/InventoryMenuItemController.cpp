@@ -10,7 +10,7 @@
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE(InventoryMenuItemController, spellCard, nameText, spellDescText)
+DESCRIBE(InventoryMenuItemController)
 
 void InventoryMenuItemController::Setup(SpellName spellCardName, bool wasOpenedFromDraft) {
   object->SetLocalScale(1);

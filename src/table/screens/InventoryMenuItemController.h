@@ -9,9 +9,9 @@ class Text;
 // A spell of the hero, with what it does. Those that have already come up in this run are dim.
 class InventoryMenuItemController : public Component {
  public:
-  Ref<Card> spellCard;
-  Ref<Text> nameText, spellDescText;
+  FIELDS(InventoryMenuItemController)
+  FIELD(Ref<Card>, spellCard);
+  FIELD(Ref<Text>, nameText, spellDescText);
 
   void Setup(CardAbility::CardName spellCardName, bool wasOpenedFromDraft);
-  FIELDS(InventoryMenuItemController)
 };

@@ -8,7 +8,7 @@
 #include "table/run/RunAccess.h"
 #include "table/screens/ItemDraftMenuItemController.h"
 
-DESCRIBE(ItemDraftMenuController, draftItems, rerollButtonText, inventoryButton)
+DESCRIBE(ItemDraftMenuController)
 
 int ItemDraftMenuController::DrawRow(bool isReroll) {
   const GameDataManager& data = *GameDataManager::Instance;

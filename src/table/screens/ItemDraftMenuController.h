@@ -6,11 +6,11 @@
 // as many as the bar has free slots before the deck of `standardDraft`.
 class ItemDraftMenuController : public DraftMenu {
  public:
+  FIELDS(ItemDraftMenuController, DraftMenu)
   List<Held<InventoryItemData>> alreadyDraftedItems;  // the row that is offered
   List<InventoryItemData::InventoryItemName> draftedItems;
 
   void Select(Held<InventoryItemData> itemData);
-  FIELDS(ItemDraftMenuController)
 
  protected:
   std::string Name() const override { return "ItemDraftMenu"; }

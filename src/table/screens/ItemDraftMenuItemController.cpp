@@ -7,7 +7,7 @@
 #include "table/items/InventoryItem.h"
 #include "table/screens/ItemDraftMenuController.h"
 
-DESCRIBE(ItemDraftMenuItemController, InventoryItem, nameText, descText, Button)
+DESCRIBE(ItemDraftMenuItemController)
 
 void ItemDraftMenuItemController::Setup(Held<InventoryItemData> offer) {
   itemData = std::move(offer);

@@ -9,13 +9,13 @@ class ItemDraftMenuController;
 // An item that is offered.
 class ItemDraftMenuItemController : public DraftTile {
  public:
-  Ref<::InventoryItem> InventoryItem;
+  FIELDS(ItemDraftMenuItemController, DraftTile)
+  FIELD(Ref<::InventoryItem>, InventoryItem);
   Held<InventoryItemData> itemData;
   Ref<ItemDraftMenuController> itemDraftMenuController;
 
   void Setup(Held<InventoryItemData> itemData);
   void Select() override;
-  FIELDS(ItemDraftMenuItemController)
 
  protected:
   Looks SetUpPicture() override;

@@ -4,7 +4,7 @@
 #include "platform/drawing/Image.h"
 #include "table/screens/ModeNames.h"
 
-DESCRIBE(ModeBoard, bannerImg, modeIcon, nailBanner0, nailBanner1_0, nailBanner1_1, menuAtlas)
+DESCRIBE(ModeBoard)
 
 void ModeBoard::ShowBoard(GameMode::Mode mode) { ShowBoard(ModePictureName(mode)); }
 

@@ -10,10 +10,10 @@ class Image;
 // A board with the sign of a way to play, nailed to the list: of one of two woods, by chance.
 class ModeBoard : public Component {
  public:
-  Ref<Image> bannerImg, modeIcon;
-  Ref<SceneObject> nailBanner0, nailBanner1_0, nailBanner1_1;
-  Atlas menuAtlas;
   FIELDS(ModeBoard)
+  FIELD(Ref<Image>, bannerImg, modeIcon);
+  FIELD(Ref<SceneObject>, nailBanner0, nailBanner1_0, nailBanner1_1);
+  FIELD(Atlas, menuAtlas);
 
  protected:
   void ShowBoard(GameMode::Mode mode);

@@ -24,9 +24,7 @@
 #include "table/screens/UIController.h"
 #include "table/screens/VersionMenuController.h"
 
-DESCRIBE_MORE(PauseMenuController, Menu, RestartButton, QuitButton, DebugButton, DailyQuestButton,
-              tutorialButton, continueButton, restartButtonText, modeText, soundSlider, musicSlider,
-              interactionSlider, interactionSliderUI, moreUI, bannerImg, modeIcon, menuAtlas)
+DESCRIBE(PauseMenuController)
 
 using VolumeType = FMODAudioManager::FMODVolumeType;
 

@@ -13,12 +13,14 @@ class Text;
 // tavern, a new run, the rules, the quests and the report of faults. `UIController` opens it.
 class PauseMenuController : public Menu {
  public:
-  Ref<Button> RestartButton, QuitButton, DebugButton, DailyQuestButton, tutorialButton, continueButton;
-  Ref<Text> restartButtonText, modeText;
-  Ref<Slider> soundSlider, musicSlider, interactionSlider;
-  Ref<SceneObject> interactionSliderUI, moreUI;
-  Ref<Image> bannerImg, modeIcon;
-  Atlas menuAtlas;
+  FIELDS(PauseMenuController, Menu)
+  FIELD(Ref<Button>, RestartButton, QuitButton, DebugButton, DailyQuestButton, tutorialButton,
+        continueButton);
+  FIELD(Ref<Text>, restartButtonText, modeText);
+  FIELD(Ref<Slider>, soundSlider, musicSlider, interactionSlider);
+  FIELD(Ref<SceneObject>, interactionSliderUI, moreUI);
+  FIELD(Ref<Image>, bannerImg, modeIcon);
+  FIELD(Atlas, menuAtlas);
   Template DailyQuestMenuPrefab{"DailyQuestMenu"}, VersionMenuPrefab{"VersionMenu"},
       DebugMenuPrefab{"DebugMenu"};
 
@@ -33,7 +35,6 @@ class PauseMenuController : public Menu {
   void OnSoundSliderScrolled(float amount);
   void OnMusicSliderScrolled(float amount);
   void OnInteractionSliderScrolled(float amount);
-  FIELDS(PauseMenuController)
 
  private:
   void ListenToControls();

@@ -11,9 +11,7 @@
 #include "table/run/RunAccess.h"
 #include "table/screens/ModeNames.h"
 
-DESCRIBE(ResultHeaderUIController, uiAnchor, headerText, coin, deathCoin, coinIcon, leafLeftTop, leafRightTop,
-         leafLeftBottom, leafRightBottom, leafLeftTopSmall, leafRightTopSmall, Banner, shine, sparkParticle,
-         particleSystems, deathImages, atlas, normalDissolveMat)
+DESCRIBE(ResultHeaderUIController)
 
 namespace {
 

@@ -12,21 +12,22 @@ class Text;
 // that crumbles, the coin is knocked out of the screen, and the death coin takes its place.
 class ResultHeaderUIController : public Component {
  public:
-  Ref<SceneObject> uiAnchor;
-  Ref<Text> headerText;
-  Ref<SceneObject> coin, deathCoin;
-  Ref<Image> coinIcon;
-  Ref<Image> leafLeftTop, leafRightTop, leafLeftBottom, leafRightBottom, leafLeftTopSmall, leafRightTopSmall;
-  Ref<Image> Banner, shine;
-  Ref<SceneObject> sparkParticle;
-  List<Ref<Particles>> particleSystems;
-  List<Ref<Image>> deathImages;
-  Atlas atlas;
-  Held<Material> normalDissolveMat;
+  FIELDS(ResultHeaderUIController)
+  FIELD(Ref<SceneObject>, uiAnchor);
+  FIELD(Ref<Text>, headerText);
+  FIELD(Ref<SceneObject>, coin, deathCoin);
+  FIELD(Ref<Image>, coinIcon);
+  FIELD(Ref<Image>, leafLeftTop, leafRightTop, leafLeftBottom, leafRightBottom, leafLeftTopSmall,
+        leafRightTopSmall);
+  FIELD(Ref<Image>, Banner, shine);
+  FIELD(Ref<SceneObject>, sparkParticle);
+  FIELD(List<Ref<Particles>>, particleSystems);
+  FIELD(List<Ref<Image>>, deathImages);
+  FIELD(Atlas, atlas);
+  FIELD(Held<Material>, normalDissolveMat);
 
   Co CoDisplay(bool isWin);
   void DisplayShine();
-  FIELDS(ResultHeaderUIController)
 
  protected:
   void OnCreated() override;

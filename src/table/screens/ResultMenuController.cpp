@@ -20,10 +20,7 @@
 #include "table/screens/ResultHeaderUIController.h"
 #include "table/screens/ResultMenuItemController.h"
 
-DESCRIBE(ResultMenuController, resultText, goldText, currencyText, restartButtonText, difficultyText,
-         scrollUI, ResultItemPrefab, ResultFloaterPrefab, PlayerResultItemPrefab, scoreNail, currencyNail,
-         difficultyUI, listTitle, ResultErrorUI, resultErrorText, remarkText, quitButton, restartButton,
-         resultHeaderUIController)
+DESCRIBE(ResultMenuController)
 
 namespace {
 using enum GameMode::Mode;

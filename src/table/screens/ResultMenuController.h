@@ -12,14 +12,17 @@ struct HighscoreData;
 // has written the run into the player's records. Runs into the depths have a menu of their own.
 class ResultMenuController : public RunEndMenu {
  public:
-  Ref<Text> resultText, goldText, currencyText, restartButtonText, difficultyText;
-  Ref<ScrollView> scrollUI;
-  Template ResultItemPrefab{"ResultRow"}, ResultFloaterPrefab{"ResultFloater"};
-  Ref<SceneObject> PlayerResultItemPrefab;   // the row of this run
-  Ref<SceneObject> scoreNail, currencyNail;  // the signs with the score and with what it earned
-  Ref<SceneObject> difficultyUI, listTitle;
-  Ref<SceneObject> ResultErrorUI;  // in place of the run's row when the server didn't take the day's game
-  Ref<Text> resultErrorText;
+  FIELDS(ResultMenuController, RunEndMenu)
+  FIELD(Ref<Text>, resultText, goldText, currencyText, restartButtonText, difficultyText);
+  FIELD(Ref<ScrollView>, scrollUI);
+  FIELD(Template, ResultItemPrefab){"ResultRow"};
+  FIELD(Template, ResultFloaterPrefab){"ResultFloater"};
+  FIELD(Ref<SceneObject>, PlayerResultItemPrefab);   // the row of this run
+  FIELD(Ref<SceneObject>, scoreNail, currencyNail);  // the signs with the score and with what it earned
+  FIELD(Ref<SceneObject>, difficultyUI, listTitle);
+  // in place of the run's row when the server didn't take the day's game
+  FIELD(Ref<SceneObject>, ResultErrorUI);
+  FIELD(Ref<Text>, resultErrorText);
   bool newDifficultyUnlocked = false;  // by this run: the next one is played at it
 
   struct Outcome {
@@ -31,7 +34,6 @@ class ResultMenuController : public RunEndMenu {
 
   void Display(Outcome outcome);
   void Restart() override;
-  FIELDS(ResultMenuController)
 
  private:
   void Setup(const Outcome& outcome);

@@ -13,10 +13,7 @@
 #include "table/screens/InventoryMenuController.h"
 #include "table/screens/TextIcons.h"
 
-DESCRIBE(ResultMenuItemController, regularUI, highscoreUI, highscoreDelveStandardUI, weeklyLeaderboardUI,
-         dailyLeaderboardUI, rankText, scoreText, heroNameRegularText, heroNameText, userNameText,
-         difficultyText, HeroIcon, heroNameDelveText, userNameDelveText, heroIconDelve, userNameWeeklyText,
-         heroNameDailyText, weeklyGameStateIcons, gameAtlas, dailyHighscoreButton)
+DESCRIBE(ResultMenuItemController)
 
 using HeroName = HeroData::HeroName;
 

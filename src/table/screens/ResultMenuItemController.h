@@ -21,18 +21,20 @@ struct WeeklyLeaderboardPlayerData;
 // shown as they are, and what this version doesn't know of them is left out.
 class ResultMenuItemController : public Component {
  public:
-  Ref<SceneObject> regularUI, highscoreUI, highscoreDelveStandardUI, weeklyLeaderboardUI, dailyLeaderboardUI;
-  Ref<Text> rankText, scoreText;  // of all layouts
-  Ref<Text> heroNameRegularText;
-  Ref<Text> heroNameText, userNameText, difficultyText;
-  Ref<Image> HeroIcon;
-  Ref<Text> heroNameDelveText, userNameDelveText;
-  Ref<Image> heroIconDelve;
-  Ref<Text> userNameWeeklyText, heroNameDailyText;
-  List<Ref<GameStateIconsController>> weeklyGameStateIcons;  // of the seven days, Monday first
-  Atlas gameAtlas;
+  FIELDS(ResultMenuItemController)
+  FIELD(Ref<SceneObject>, regularUI, highscoreUI, highscoreDelveStandardUI, weeklyLeaderboardUI,
+        dailyLeaderboardUI);
+  FIELD(Ref<Text>, rankText, scoreText);  // of all layouts
+  FIELD(Ref<Text>, heroNameRegularText);
+  FIELD(Ref<Text>, heroNameText, userNameText, difficultyText);
+  FIELD(Ref<Image>, HeroIcon);
+  FIELD(Ref<Text>, heroNameDelveText, userNameDelveText);
+  FIELD(Ref<Image>, heroIconDelve);
+  FIELD(Ref<Text>, userNameWeeklyText, heroNameDailyText);
+  FIELD(List<Ref<GameStateIconsController>>, weeklyGameStateIcons);  // of the seven days, Monday first
+  FIELD(Atlas, gameAtlas);
   Template InventoryMenuPrefab{"InventoryMenu"};
-  Ref<SceneObject> dailyHighscoreButton;  // shows what that player played with; not during a run
+  FIELD(Ref<SceneObject>, dailyHighscoreButton);  // shows what that player played with; not during a run
   Held<DailyHighscore> dailyHighscore;
 
   void Setup(bool isWin, Held<HighscoreData> highscore);  // the run that has just ended
@@ -48,7 +50,6 @@ class ResultMenuItemController : public Component {
   void UpdatePlayerUpgradeData(Held<HighscoreData> highscoreData);
   void DisplayInventory();
   void DisableAllVariants();
-  FIELDS(ResultMenuItemController)
 
  protected:
   void OnCreated() override;

@@ -8,7 +8,7 @@
 #include "table/run/RunAccess.h"
 #include "table/screens/ModeNames.h"
 
-DESCRIBE(RoundResultMenuController, resultText, bannerImg, modeIcon, continueButton, menuAtlas)
+DESCRIBE(RoundResultMenuController)
 
 void RoundResultMenuController::Display() {
   if (!HasPlayer()) return Settle();

@@ -10,12 +10,12 @@ class Text;
 // The banner between two decks of a run: how many are behind the hero. The run's end waits for it.
 class RoundResultMenuController : public RunMenu {
  public:
-  Ref<Text> resultText;
-  Ref<Image> bannerImg, modeIcon;
-  Ref<Button> continueButton;
-  Atlas menuAtlas;
+  FIELDS(RoundResultMenuController)
+  FIELD(Ref<Text>, resultText);
+  FIELD(Ref<Image>, bannerImg, modeIcon);
+  FIELD(Ref<Button>, continueButton);
+  FIELD(Atlas, menuAtlas);
 
   void Display() override;
   void Continue();
-  FIELDS(RoundResultMenuController)
 };

@@ -14,6 +14,8 @@
 #include "table/run/RunAccess.h"
 #include "table/screens/ResultHeaderUIController.h"
 
+DESCRIBE(RunEndMenu)
+
 void RunEndMenu::Show(const std::string& name, bool isWin) {
   if (!HasPlayer()) return Restart();
   OpenWindow(name, isWin);

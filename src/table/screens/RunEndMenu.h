@@ -8,9 +8,10 @@ class Text;
 // What the menus after a run share: its head, the way back to the tavern, and the next run.
 class RunEndMenu : public RunMenu {
  public:
-  Ref<Button> quitButton, restartButton;
-  Ref<ResultHeaderUIController> resultHeaderUIController;
-  Ref<Text> remarkText;  // what the landlord says of it; not everywhere
+  FIELDS(RunEndMenu)
+  FIELD(Ref<Button>, quitButton, restartButton);
+  FIELD(Ref<ResultHeaderUIController>, resultHeaderUIController);
+  FIELD(Ref<Text>, remarkText);  // what the landlord says of it; not everywhere
 
   virtual void Restart();
   void Quit();

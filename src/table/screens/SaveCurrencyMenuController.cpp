@@ -16,8 +16,7 @@
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE(SaveCurrencyMenuController, overlay, shine, unlockTextBg, chestCard, AnchorCenter, tapTextRect,
-         descText, confirmButtonText, confirmButton, tapButton, scale)
+DESCRIBE(SaveCurrencyMenuController)
 
 void SaveCurrencyMenuController::Display() {
   UIUtility::HangUp(object, "SaveCurrencyMenu");

@@ -11,12 +11,13 @@ class Text;
 // waits for `isDone` and reads `GameController::hasSavedChest`.
 class SaveCurrencyMenuController : public RunMenu {
  public:
-  Ref<Image> overlay, shine, unlockTextBg;
-  Ref<Card> chestCard;
-  Ref<SceneObject> AnchorCenter, tapTextRect;
-  Ref<Text> descText, confirmButtonText;
-  Ref<Button> confirmButton, tapButton;  // to secure it; to let it go
-  Vector3 scale{1.5f, 1.5f, 1.5f};
+  FIELDS(SaveCurrencyMenuController)
+  FIELD(Ref<Image>, overlay, shine, unlockTextBg);
+  FIELD(Ref<Card>, chestCard);
+  FIELD(Ref<SceneObject>, AnchorCenter, tapTextRect);
+  FIELD(Ref<Text>, descText, confirmButtonText);
+  FIELD(Ref<Button>, confirmButton, tapButton);  // to secure it; to let it go
+  FIELD(Vector3, scale){1.5f, 1.5f, 1.5f};
 
   void Display() override;
   void Setup();
@@ -29,7 +30,6 @@ class SaveCurrencyMenuController : public RunMenu {
   void AnimateChestCard();
   void DisplayDescText();
   void CreateParticle(Vector3 position);
-  FIELDS(SaveCurrencyMenuController)
 
  private:
   void End(bool wasConfirm);

@@ -2,7 +2,7 @@
 
 #include "table/run/GameController.h"
 
-DESCRIBE_MORE(TutorialMenuController, Menu)
+DESCRIBE(TutorialMenuController)
 
 void TutorialMenuController::Display() {
   GameController::Instance->canPlay = false;

@@ -37,10 +37,7 @@
 #include "table/tavern/DealerAnimationController.h"
 #include "widgets/TallScreenPlace.h"
 
-DESCRIBE(UIController, deckText, levelText, goldRequiredText, deckBg, levelBg, levelIcon, goldRequiredBg,
-         topRightUI, ascension4Icon, tavernBgAnchor, dealerAnchor, floaterAnchor, cardRemoveAnchor,
-         ShopBoxClip, pauseButton, inventoryButton, shopBox, shopBoxButton, vevozo, playerInventory,
-         playerLeftHandSlot, playerRightHandSlot, playerBackpackSlot)
+DESCRIBE(UIController)
 
 namespace {
 

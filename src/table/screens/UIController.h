@@ -20,15 +20,16 @@ class Text;
 // actions calls `UpdateUI`.
 class UIController : public Component {
  public:
-  Ref<Text> deckText, levelText, goldRequiredText;
-  Ref<Image> deckBg, levelBg, levelIcon, goldRequiredBg;
-  Ref<SceneObject> topRightUI, ascension4Icon;
-  Ref<SceneObject> tavernBgAnchor, dealerAnchor, floaterAnchor, cardRemoveAnchor;
-  Ref<MovieClip> ShopBoxClip;
-  Ref<Button> pauseButton, inventoryButton;
+  FIELDS(UIController)
+  FIELD(Ref<Text>, deckText, levelText, goldRequiredText);
+  FIELD(Ref<Image>, deckBg, levelBg, levelIcon, goldRequiredBg);
+  FIELD(Ref<SceneObject>, topRightUI, ascension4Icon);
+  FIELD(Ref<SceneObject>, tavernBgAnchor, dealerAnchor, floaterAnchor, cardRemoveAnchor);
+  FIELD(Ref<MovieClip>, ShopBoxClip);
+  FIELD(Ref<Button>, pauseButton, inventoryButton);
   // What the first lessons hide and bring in again one by one.
-  Ref<SceneObject> shopBox, shopBoxButton, vevozo, playerInventory, playerLeftHandSlot, playerRightHandSlot,
-      playerBackpackSlot;
+  FIELD(Ref<SceneObject>, shopBox, shopBoxButton, vevozo, playerInventory, playerLeftHandSlot,
+        playerRightHandSlot, playerBackpackSlot);
   Template PauseMenuPrefab{"PauseMenu"}, InventoryMenuPrefab{"InventoryMenu"},
       TutorialMenuPrefab{"TutorialMenu"}, BoostVevozoMenuPrefab{"BoostVevozoMenu"},
       SaveCurrencyMenuPrefab{"SaveCurrencyMenu"}, ResultMenuPrefab{"ResultMenu"},
@@ -63,7 +64,6 @@ class UIController : public Component {
   void DisplayDelveResultMenu(bool isWin);
   void DisplayChallengeResultMenu(bool isWin);
   Co CoCheckForInterstitials(std::function<void(bool)> callback);
-  FIELDS(UIController)
 
  protected:
   void OnStarted() override;

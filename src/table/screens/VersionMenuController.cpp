@@ -4,7 +4,7 @@
 #include "platform/touch/Button.h"
 #include "table/run/GameController.h"
 
-DESCRIBE_MORE(VersionMenuController, Menu, storeAddress, storeButton)
+DESCRIBE(VersionMenuController)
 
 void VersionMenuController::Display() {
   storeButton->onClick.Join(this, [this] { GoToStore(); });

@@ -3,7 +3,7 @@
 #include "platform/drawing/Image.h"
 #include "table/board/Card.h"
 
-DESCRIBE(StickerController, stickerTop, stickerBg, stickerShadow, stickerIcon, gameAtlas)
+DESCRIBE(StickerController)
 
 void StickerController::Setup(Held<StickerData> s, Ref<Card> onCard) {
   card = std::move(onCard);

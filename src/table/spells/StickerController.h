@@ -11,11 +11,11 @@ class Image;
 // changed in play stay with the card.
 class StickerController : public Component {
  public:
+  FIELDS(StickerController)
   Ref<Card> card;
-  Ref<Image> stickerTop, stickerBg, stickerShadow, stickerIcon;
+  FIELD(Ref<Image>, stickerTop, stickerBg, stickerShadow, stickerIcon);
   Held<StickerData> stickerData;
-  Atlas gameAtlas;
+  FIELD(Atlas, gameAtlas);
 
   void Setup(Held<StickerData> s, Ref<Card> card);
-  FIELDS(StickerController)
 };

@@ -4,7 +4,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/objects/App.h"
 
-DESCRIBE(AsselWalkAnimation, startAnchor, endAnchor, assel)
+DESCRIBE(AsselWalkAnimation)
 
 void AsselWalkAnimation::OnStarted() {
   assel->SetLocalScale(0);

@@ -6,8 +6,8 @@
 // Places count from the screen's middle, so the walker hangs in an object that stands there.
 class AsselWalkAnimation : public Component {
  public:
-  Ref<SceneObject> startAnchor, endAnchor, assel;
   FIELDS(AsselWalkAnimation)
+  FIELD(Ref<SceneObject>, startAnchor, endAnchor, assel);
 
  protected:
   void OnStarted() override;

@@ -3,8 +3,7 @@
 #include "app/FMODAudioManager.h"
 #include "platform/drawing/Image.h"
 
-DESCRIBE(ClothRollUIController, laneBgs, clothBg, anim0, anim1, anim2, heightForLaneBg, heightForClothBg,
-         heightForRollAnim)
+DESCRIBE(ClothRollUIController)
 
 void ClothRollUIController::SetRollAnimToOffset(int offset) {
   if (std::exchange(lastBlockOffset, offset) != offset)

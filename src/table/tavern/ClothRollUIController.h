@@ -8,15 +8,15 @@ class Image;
 // lanes; cloth and lanes end where it lies.
 class ClothRollUIController : public Component {
  public:
-  List<Ref<Image>> laneBgs;
-  Ref<Image> clothBg;
-  Ref<Image> anim0, anim1, anim2;  // the roll: thick, medium, thin
+  FIELDS(ClothRollUIController)
+  FIELD(List<Ref<Image>>, laneBgs);
+  FIELD(Ref<Image>, clothBg);
+  FIELD(Ref<Image>, anim0, anim1, anim2);  // the roll: thick, medium, thin
   // for 0 to 3 closed places
-  List<float> heightForLaneBg{626, 546, 466, 386};
-  List<float> heightForClothBg{792, 710, 640, 559};
-  List<float> heightForRollAnim{210, 145, 70, 0};
+  FIELD(List<float>, heightForLaneBg){626, 546, 466, 386};
+  FIELD(List<float>, heightForClothBg){792, 710, 640, 559};
+  FIELD(List<float>, heightForRollAnim){210, 145, 70, 0};
   int lastBlockOffset = -1;
 
   void SetRollAnimToOffset(int lowestCommonBlockOffset);
-  FIELDS(ClothRollUIController)
 };

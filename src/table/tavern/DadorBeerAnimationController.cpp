@@ -8,7 +8,7 @@
 #include "playerdata/Teaching.h"
 #include "table/tavern/ClipParts.h"
 
-DESCRIBE(DadorBeerAnimationController, clip)
+DESCRIBE(DadorBeerAnimationController)
 
 using Service = DadorBeerAnimationController::AnimationType;
 

@@ -7,16 +7,16 @@ class MovieClip;
 // The barkeeper serves a beer when the hero sits down and clears the table when a deck is over.
 class DadorBeerAnimationController : public Component {
  public:
+  FIELDS(DadorBeerAnimationController)
   ENUM(AnimationType, empty, idle, serve, clear)
 
-  Ref<MovieClip> clip;
+  FIELD(Ref<MovieClip>, clip);
   AnimationType currentAnimationType = AnimationType::empty;
   bool isPlayingClip = false;
 
   void PlayAnimation(AnimationType animationType);
   Co CoPlayAnimation(AnimationType type);
   float TryPlayClip(AnimationType type);  // its length in seconds; 0 when there is none
-  FIELDS(DadorBeerAnimationController)
 
  protected:
   void OnCreated() override;

@@ -19,7 +19,7 @@
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE(DadorCollectAnimationController, dadorClipPrefab, anchor)
+DESCRIBE(DadorCollectAnimationController)
 
 namespace {
 constexpr Vector3 hidden{-389, -414}, seen{-389, 196};

@@ -9,13 +9,13 @@ class MovieClip;
 // screen, holds his sack open for the coins, and leaves. The gold is already settled when he comes.
 class DadorCollectAnimationController : public Component {
  public:
-  Template dadorClipPrefab{"Gnome"};
+  FIELDS(DadorCollectAnimationController)
+  FIELD(Template, dadorClipPrefab){"Gnome"};
   Ref<MovieClip> dadorClip;
-  Ref<SceneObject> anchor;  // the mouth of the sack
+  FIELD(Ref<SceneObject>, anchor);  // the mouth of the sack
 
   Co CoPlayAnimation(int dadorStealAmount);
   Co CoCoinsMoveAnimation(List<Ref<SceneObject>> coins, Ref<MovieClip> bagClip);
-  FIELDS(DadorCollectAnimationController)
 
  private:
   void ShowEmptyPurse() const;

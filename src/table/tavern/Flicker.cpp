@@ -5,7 +5,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 
-DESCRIBE(Flicker, hasMinMax, minLow, minHigh, maxLow, maxHigh, timeMin, timeMax)
+DESCRIBE(Flicker)
 
 void Flicker::OnStarted() {
   lightSprite = Get<Image>();

@@ -7,11 +7,11 @@ class Image;
 // A light that is never quite still.
 class Flicker : public Component {
  public:
-  Ref<Image> lightSprite;
-  bool hasMinMax = false;  // whether the numbers below are its own
-  float minLow = 0.45f, minHigh = 0.8f, maxLow = 0.5f, maxHigh = 0.7f;  // alpha
-  float timeMin = 0.45f, timeMax = 0.8f;
   FIELDS(Flicker)
+  Ref<Image> lightSprite;
+  FIELD(bool, hasMinMax) = false;  // whether the numbers below are its own
+  FIELD(float, minLow = 0.45f, minHigh = 0.8f, maxLow = 0.5f, maxHigh = 0.7f);  // alpha
+  FIELD(float, timeMin = 0.45f, timeMax = 0.8f);
 
  protected:
   void OnStarted() override;

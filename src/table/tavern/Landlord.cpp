@@ -8,7 +8,7 @@
 #include "platform/drawing/Screen.h"
 #include "platform/objects/App.h"
 
-DESCRIBE(Landlord, body, head, pupils, lids, brows, mouth, laugh, mugHand, ragHand)
+DESCRIBE(Landlord)
 
 namespace {
 

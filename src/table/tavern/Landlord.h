@@ -7,10 +7,10 @@
 // the player's finger with his eyes. Whoever taps him is laughed at.
 class Landlord : public Component, public PointerClickHandler {
  public:
-  Ref<SceneObject> body, head, pupils, lids, brows, mouth, laugh, mugHand, ragHand;
+  FIELDS(Landlord)
+  FIELD(Ref<SceneObject>, body, head, pupils, lids, brows, mouth, laugh, mugHand, ragHand);
 
   void OnPointerClick(const PointerEvent& event) override;
-  FIELDS(Landlord)
 
  protected:
   void OnStarted() override;

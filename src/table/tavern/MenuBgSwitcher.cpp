@@ -4,7 +4,7 @@
 #include "platform/scenes/Scenes.h"
 #include "playerdata/PersistentDataManager.h"
 
-DESCRIBE(MenuBgSwitcher, topBg, middleBg, bottomBg, menuBgAtlas)
+DESCRIBE(MenuBgSwitcher)
 
 void MenuBgSwitcher::OnStarted() {
   const Ref<PersistentDataManager> player = PersistentDataManager::Instance;

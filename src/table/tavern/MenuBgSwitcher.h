@@ -8,9 +8,9 @@ class Image;
 // In a run, a menu's background is made of the wood of the run's tavern.
 class MenuBgSwitcher : public Component {
  public:
-  Ref<Image> topBg, middleBg, bottomBg;
-  Atlas menuBgAtlas;
   FIELDS(MenuBgSwitcher)
+  FIELD(Ref<Image>, topBg, middleBg, bottomBg);
+  FIELD(Atlas, menuBgAtlas);
 
  protected:
   void OnStarted() override;

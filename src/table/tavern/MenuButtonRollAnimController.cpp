@@ -3,8 +3,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 
-DESCRIBE(MenuButtonRollAnimController, maskImg, rollImage, menuAtlas, animLengthShow, animLengthHide,
-         isRightSide)
+DESCRIBE(MenuButtonRollAnimController)
 
 namespace {
 constexpr float width = 260, way = 240;

@@ -9,16 +9,16 @@ class Image;
 // left one to the right.
 class MenuButtonRollAnimController : public Component {
  public:
-  Ref<Image> maskImg, rollImage;  // what uncovers the button; the roll at its edge
-  Atlas menuAtlas;
-  float animLengthShow = 0.8f, animLengthHide = 0.7f;
-  bool isRightSide = false;
+  FIELDS(MenuButtonRollAnimController)
+  FIELD(Ref<Image>, maskImg, rollImage);  // what uncovers the button; the roll at its edge
+  FIELD(Atlas, menuAtlas);
+  FIELD(float, animLengthShow = 0.8f, animLengthHide = 0.7f);
+  FIELD(bool, isRightSide) = false;
 
   void HideButton();  // at once
   void ShowButton();  // spare
   Co CoShowButton();  // begins and ends; the roll goes on
   Co CoHideButton();
-  FIELDS(MenuButtonRollAnimController)
 
  protected:
   void OnStarted() override { HideButton(); }

@@ -4,7 +4,7 @@
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 
-DESCRIBE(MerchantTransitionController, upperLeft, upperRight, lowerLeft, lowerRight, overlay)
+DESCRIBE(MerchantTransitionController)
 
 namespace {
 

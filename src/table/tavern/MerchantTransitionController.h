@@ -8,7 +8,8 @@ class Image;
 // The shop finds it by the tag "merchantTransition" and waits for both ways.
 class MerchantTransitionController : public Component {
  public:
-  Ref<Image> upperLeft, upperRight, lowerLeft, lowerRight, overlay;
+  FIELDS(MerchantTransitionController)
+  FIELD(Ref<Image>, upperLeft, upperRight, lowerLeft, lowerRight, overlay);
   Vector2 positionUpperLeft, positionUpperRight, positionLowerLeft, positionLowerRight;  // when it is closed
   float screenX = 0;  // the closed width of each piece
 
@@ -17,7 +18,6 @@ class MerchantTransitionController : public Component {
   Co CoMoveIn();
   Co CoMoveOut();
   Co CoDisplay();  // closes and opens
-  FIELDS(MerchantTransitionController)
 
  protected:
   void OnStarted() override { Display(); }

@@ -7,8 +7,7 @@
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE(RollUIAnimationController, RollImageBig, RollImageMedium, RollImageSmall, rollTransform, mask,
-         rollEndPostion)
+DESCRIBE(RollUIAnimationController)
 
 Co RollUIAnimationController::CoDisplayRollAnimation() {
   if (isCompleted) co_return;

@@ -8,14 +8,14 @@ class RectMask;
 // It does so once.
 class RollUIAnimationController : public Component {
  public:
-  Ref<SceneObject> RollImageBig, RollImageMedium, RollImageSmall;
-  Ref<SceneObject> rollTransform;
-  Ref<RectMask> mask;
-  int rollEndPostion = 630;
+  FIELDS(RollUIAnimationController)
+  FIELD(Ref<SceneObject>, RollImageBig, RollImageMedium, RollImageSmall);
+  FIELD(Ref<SceneObject>, rollTransform);
+  FIELD(Ref<RectMask>, mask);
+  FIELD(int, rollEndPostion) = 630;
   bool isCompleted = false;
 
   Co CoDisplayRollAnimation();
-  FIELDS(RollUIAnimationController)
 
  private:
   void ThinOut(float part);

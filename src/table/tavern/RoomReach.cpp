@@ -4,7 +4,7 @@
 
 #include "platform/drawing/Screen.h"
 
-DESCRIBE(RoomReach, table, width, height)
+DESCRIBE(RoomReach)
 
 void RoomReach::OnStarted() {
   usual = object->LocalScale().x;

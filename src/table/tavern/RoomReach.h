@@ -6,10 +6,10 @@
 // on a wide one until it reaches both sides. Who shrinks what it hangs in lets it measure again.
 class RoomReach : public Component {
  public:
-  Ref<SceneObject> table;
-  float width = 1500, height = 960;  // of the part that must be whole
-  void Fit();
   FIELDS(RoomReach)
+  FIELD(Ref<SceneObject>, table);
+  FIELD(float, width = 1500, height = 960);  // of the part that must be whole
+  void Fit();
 
  protected:
   void OnStarted() override;

@@ -6,7 +6,7 @@
 #include "app/UIUtility.h"
 #include "platform/drawing/Screen.h"
 
-DESCRIBE(TavernArtController, rightSideObjects, leftSideObjects)
+DESCRIBE(TavernArtController)
 
 void TavernArtController::OnStarted() {
   Screen::onResized.Join(this, [this] { Fit(); });

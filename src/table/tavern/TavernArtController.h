@@ -6,8 +6,8 @@
 // phone less of the room's height.
 class TavernArtController : public Component {
  public:
-  Ref<SceneObject> rightSideObjects, leftSideObjects;
   FIELDS(TavernArtController)
+  FIELD(Ref<SceneObject>, rightSideObjects, leftSideObjects);
 
  protected:
   void OnStarted() override;

@@ -6,7 +6,7 @@
 #include "platform/motion/Tween.h"
 #include "platform/objects/App.h"
 
-DESCRIBE(TavernShadowAnimation, tavernShadow)
+DESCRIBE(TavernShadowAnimation)
 
 void TavernShadowAnimation::OnStarted() {
   if (App::IsDrawing()) Start(this, CoWalk());

@@ -8,15 +8,15 @@ class Image;
 // Now and then somebody's shadow walks past behind the dealer.
 class TavernShadowAnimation : public Component {
  public:
+  FIELDS(TavernShadowAnimation)
   ENUM(TavernShadowName, none, tavernShadow1, tavernShadow2, tavernShadow3, tavernShadow4)
 
-  Ref<Image> tavernShadow;
+  FIELD(Ref<Image>, tavernShadow);
   TavernShadowName currentTavernShadow = TavernShadowName::none;
 
   static Sprite LoadSpriteWithName(const std::string& name, const std::string& path);
   Co CoBob();
   Co DelayedSteps(float delay);
-  FIELDS(TavernShadowAnimation)
 
  protected:
   void OnStarted() override;

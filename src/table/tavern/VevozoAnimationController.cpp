@@ -5,7 +5,7 @@
 #include "playerdata/Unlocks.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE(VevozoAnimationController, clip)
+DESCRIBE(VevozoAnimationController)
 
 void VevozoAnimationController::OnEnabled() {
   OnVevozoReset.Join(this, [this] { HandleOnVevozoReset(); });

@@ -9,10 +9,10 @@ class MovieClip;
 // main menu shows other gold, or the passing of time has emptied it (EconomyData).
 class VevozoAnimationController : public Component {
  public:
-  Ref<MovieClip> clip;
+  FIELDS(VevozoAnimationController)
+  FIELD(Ref<MovieClip>, clip);
   static inline Event<>& OnVevozoReset = RecordEvents::OnVevozoReset;
   void HandleOnVevozoReset();
-  FIELDS(VevozoAnimationController)
 
  protected:
   void OnStarted() override { HandleOnVevozoReset(); }

@@ -14,7 +14,7 @@
 #include "table/board/LessonRules.h"
 #include "table/run/RunAccess.h"
 
-DESCRIBE(PlayerDeathWarningMenuController, confirmButton, cancleButton, descText, deathWarningImagePrefab)
+DESCRIBE(PlayerDeathWarningMenuController)
 
 void PlayerDeathWarningMenuController::OnStarted() {
   confirmButton->onClick.Join(this, [this] { Close(); });

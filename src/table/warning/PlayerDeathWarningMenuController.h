@@ -11,18 +11,18 @@ class Text;
 // `hasConfirmed`.
 class PlayerDeathWarningMenuController : public Component {
  public:
+  FIELDS(PlayerDeathWarningMenuController)
   bool hasConfirmed = false;
   bool isDone = false;
-  Ref<Button> confirmButton, cancleButton;
-  Ref<Text> descText;
-  Template deathWarningImagePrefab;
+  FIELD(Ref<Button>, confirmButton, cancleButton);
+  FIELD(Ref<Text>, descText);
+  FIELD(Template, deathWarningImagePrefab);
   Ref<Image> deathWarningImage;
 
   void Display(bool spellCheckHasUncertainOutcome);
   Co CoDisplay();
   void Close();
   void Cancle();
-  FIELDS(PlayerDeathWarningMenuController)
 
  protected:
   void OnStarted() override;

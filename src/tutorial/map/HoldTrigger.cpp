@@ -6,7 +6,7 @@
 #include "playerdata/OneSave.h"
 #include "playerdata/Player.h"
 
-DESCRIBE(HoldTrigger, holdTime, fill)
+DESCRIBE(HoldTrigger)
 
 void HoldTrigger::OnPointerDown(const PointerEvent& event) {
   if (isHolding) return;

@@ -12,10 +12,11 @@ class HoldTrigger : public Component,
                     public PointerUpHandler,
                     public PointerExitHandler {
  public:
-  float holdTime = 3;
+  FIELDS(HoldTrigger)
+  FIELD(float, holdTime) = 3;
   bool isHolding = false;
-  float holdTimer = 0;  // seconds it has been held
-  Ref<Image> fill;      // shows how much of the time is over
+  float holdTimer = 0;      // seconds it has been held
+  FIELD(Ref<Image>, fill);  // shows how much of the time is over
 
   void ResetHold();
   void OnHoldComplete() { TriggerAction(); }
@@ -24,7 +25,6 @@ class HoldTrigger : public Component,
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override { LetGo(event); }
   void OnPointerExit(const PointerEvent& event) override { LetGo(event); }
-  FIELDS(HoldTrigger)
 
  protected:
   void OnUpdate() override;

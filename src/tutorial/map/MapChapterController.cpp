@@ -19,8 +19,7 @@
 #include "tutorial/TutorialManager.h"
 #include "tutorial/map/MapController.h"
 
-DESCRIBE(MapChapterController, Button, ButtonImage, buttonText, carvedText, sign, mapBannerIcon, card, pack,
-         cardDescText, heroNameText, itemIcon, inventoryItem, itemText)
+DESCRIBE(MapChapterController)
 
 namespace {
 

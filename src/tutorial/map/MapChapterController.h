@@ -23,24 +23,25 @@ class Text;
 // last is HeroCombatState, whose `Complete` opens nothing. Catalogues.cpp in playerdata/ makes 25 records.
 class MapChapterController : public Component {
  public:
+  FIELDS(MapChapterController)
   static constexpr int heroChapter = 19;
 
   Held<TutorialChapterData> tutorialChapterData;
   Ref<MapController> mapController;
-  Ref<::Button> Button;
-  Ref<Image> ButtonImage;
-  Ref<Text> buttonText;
-  Ref<Text> carvedText;  // the same words beneath it: they can be read when it has faded
-  Ref<Image> sign;       // of a stop without a name
-  Ref<Image> mapBannerIcon;
+  FIELD(Ref<::Button>, Button);
+  FIELD(Ref<Image>, ButtonImage);
+  FIELD(Ref<Text>, buttonText);
+  FIELD(Ref<Text>, carvedText);  // the same words beneath it: they can be read when it has faded
+  FIELD(Ref<Image>, sign);       // of a stop without a name
+  FIELD(Ref<Image>, mapBannerIcon);
   Atlas mapAtlas{"MapAtlas"};
-  Ref<Card> card;         // what the pack holds
-  Ref<SceneObject> pack;  // around it, as long as it is closed
-  Ref<Text> cardDescText;
-  Ref<Text> heroNameText;
-  Ref<Image> itemIcon;  // the bag, as long as it is closed
-  Ref<::InventoryItem> inventoryItem;
-  Ref<Text> itemText;
+  FIELD(Ref<Card>, card);         // what the pack holds
+  FIELD(Ref<SceneObject>, pack);  // around it, as long as it is closed
+  FIELD(Ref<Text>, cardDescText);
+  FIELD(Ref<Text>, heroNameText);
+  FIELD(Ref<Image>, itemIcon);  // the bag, as long as it is closed
+  FIELD(Ref<::InventoryItem>, inventoryItem);
+  FIELD(Ref<Text>, itemText);
   Template CardUnlockMenuPrefab{"PackUnlockMenu"}, HeroUnlockMenuPrefab{"HeroUnlockMenu"};
   const List<CardAbility::CardName> abilityCardNames{
       CardAbility::CardName::Vision, CardAbility::CardName::Deny, CardAbility::CardName::Morph,
@@ -53,7 +54,6 @@ class MapChapterController : public Component {
   void ToggleBannerIcon();
   void StartChapter();  // its button
   void OpenPack();      // a tap on the pack itself
-  FIELDS(MapChapterController)
 
  protected:
   void OnCreated() override;

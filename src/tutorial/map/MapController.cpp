@@ -16,7 +16,7 @@
 #include "tutorial/map/MapChapterController.h"
 #include "widgets/ScrollRectVerticalCenterer.h"
 
-DESCRIBE(MapController, scrollUI, scrollRectVerticalCenterer, chapters, closeButton, skip)
+DESCRIBE(MapController)
 
 namespace {
 constexpr float rolledUp = 90;

@@ -11,11 +11,12 @@ class ScrollView;
 // next. Each chapter on it is a `MapChapterController`; the tour of the first hero begins here.
 class MapController : public Component {
  public:
-  Ref<ScrollView> scrollUI;
-  Ref<ScrollRectVerticalCenterer> scrollRectVerticalCenterer;
-  List<Ref<MapChapterController>> chapters;  // in the order of the player's records
-  Ref<Button> closeButton;
-  Ref<SceneObject> skip;  // for those who know the game, as long as the lessons aren't done
+  FIELDS(MapController)
+  FIELD(Ref<ScrollView>, scrollUI);
+  FIELD(Ref<ScrollRectVerticalCenterer>, scrollRectVerticalCenterer);
+  FIELD(List<Ref<MapChapterController>>, chapters);  // in the order of the player's records
+  FIELD(Ref<Button>, closeButton);
+  FIELD(Ref<SceneObject>, skip);  // for those who know the game, as long as the lessons aren't done
   bool canToggle = true;
   bool mapIsOpen = false;
 
@@ -24,7 +25,6 @@ class MapController : public Component {
   void Close();
   void KeepPosition();                            // before the scene is left
   void GoTo(int chapter, bool isGliding = true);  // brings it to the middle
-  FIELDS(MapController)
 
  protected:
   void OnStarted() override;
