@@ -9,6 +9,7 @@
 namespace {
 
 struct Tavern : Record {
+  FIELDS(Tavern)
   ENUM(Mood, calm, merry, rowdy = 7)
   struct Guest : Record {
     FIELDS(Guest)
@@ -17,7 +18,6 @@ struct Tavern : Record {
     FIELD(int, drinks) = 1;
     FIELD(Held<Guest>, friendOf);
   };
-  FIELDS(Tavern)
   FIELD(int64_t, gold) = 0;
   FIELD(float, warmth) = 0.5f;
   FIELD(double, share) = 0;
@@ -39,6 +39,12 @@ struct Chest : Record {
   FIELD(AsText<Cellar>, cellar);
   FIELD(std::string, key);
 };
+struct Sign : Record {  // only content sets such fields
+  FIELDS(Sign)
+  FIELD(Vector2, corner, size);
+  FIELD(float, thickness = 2, angle = 0);
+};
+DESCRIBE(Sign)
 DESCRIBE(Chest)
 DESCRIBE(Tavern::Guest)
 DESCRIBE(Tavern)
@@ -78,6 +84,14 @@ TEST(Record, IsTheSameAfterWritingReadingAndCloning) {
   EXPECT_EQ(ToJson(clone), fullText);
   clone->guests[0]->drinks = 8;
   EXPECT_EQ(cellar->guests[0]->drinks, 1);
+
+  const auto sign = New<Sign>();
+  sign->size = {3, 4};
+  sign->angle = 45;
+  const Held<Sign> otherSign = Clone(sign);
+  EXPECT_EQ(otherSign->size, sign->size);
+  EXPECT_EQ(otherSign->angle, 45);
+  EXPECT_EQ(otherSign->thickness, 2);
 
   const auto chest = New<Chest>();
   EXPECT_EQ(ToJson(chest), R"({"cellar":null,"key":null})");
