@@ -39,6 +39,7 @@
 class Sprite;
 class Atlas;
 class Template;
+struct FontName;
 class Material;
 class SceneObject;
 class Component;
@@ -64,6 +65,7 @@ struct TypeInfo {
     Template,
     Sprite,
     Atlas,
+    Font,
     Material,
     Color,
     Vector2,
@@ -201,6 +203,8 @@ constexpr TypeInfo Make() {
     type.kind = Kind::Sprite;
   else if constexpr (std::is_same_v<T, Atlas>)
     type.kind = Kind::Atlas;
+  else if constexpr (std::is_same_v<T, FontName>)
+    type.kind = Kind::Font;
   else if constexpr (std::is_same_v<T, Template>)
     type.kind = Kind::Template;
   else if constexpr (std::is_same_v<T, Color>)

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <map>
 #include <memory>
 
@@ -49,6 +50,14 @@ void Pictures::Open(const std::string& file) { another = ::Open(file); }
 void Pictures::Close() { another = nullptr; }
 
 const PicturePack& Pictures::Pack() { return ::Pack().pack; }
+
+bool Pictures::HasAtlas(std::string_view name) {
+  const Opened& from = ::Pack();
+  const std::string start = std::string(name) + "/";
+  const std::vector<Picture>& all = from.pack.Pictures();
+  const auto first = std::ranges::lower_bound(all, start, {}, &Picture::path);
+  return !from.isThere || (first != all.end() && first->path.starts_with(start));
+}
 
 const Picture* Pictures::Find(std::string_view path) {
   Opened& from = ::Pack();

@@ -10,6 +10,7 @@ class PicturePack;
 class Pictures {
  public:
   static const Picture* Find(std::string_view path);
+  static bool HasAtlas(std::string_view name);  // whether there are pictures whose paths begin with it
   static const PicturePack& Pack();
   static void Open(const std::string& file);  // another pack than the game's own: tests
   static void Close();                        // back to the game's own, when it is next asked for

@@ -10,8 +10,11 @@
 
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/drawing/Pictures.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/ContentPlan.h"
+#include "platform/text/FontName.h"
+#include "platform/text/Fonts.h"
 
 namespace {
 
@@ -563,7 +566,10 @@ class PlanReader {
       }
       case Kind::Atlas:
         set(Atlas(std::string(text)));
-        return "";
+        return text.empty() || Pictures::HasAtlas(text) ? "" : "there is no atlas " + Quoted(text);
+      case Kind::Font:
+        set(FontName(text));
+        return text.empty() || Font::Exists(text) ? "" : "there is no font " + Quoted(text);
       case Kind::Template:
         set(Template(std::string(text)));
         return text.empty() || Content::HasTemplate(text) ? "" : "there is no template " + Quoted(text);

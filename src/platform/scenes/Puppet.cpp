@@ -10,7 +10,7 @@ void Puppet::AddParts(const SceneObject& above, bool areMoved) {
     part->SetAnchors({0, 0}, {1, 1});
     part->SetSizeDelta({});
     part->SetAnchoredPosition({});
-    if (const Sprite sprite = Sprite::Load(pictures + "/" + part->name)) {
+    if (const Sprite sprite = pictures.Find(part->name)) {
       Ref<Image> image = part->Get<Image>();  // what shines by itself has one with a colour of its own
       if (!image) {
         image = part->Add<Image>();

@@ -1,9 +1,9 @@
 #pragma once
-#include <string>
 #include <string_view>
 
 #include "platform/base/Fields.h"
 #include "platform/base/Geometry.h"
+#include "platform/drawing/Sprite.h"
 #include "platform/objects/Component.h"
 
 // A figure of many parts that several clips move by turns: a clip with `puppet` set has its layers in here. A
@@ -15,8 +15,8 @@
 class Puppet : public Component {
  public:
   FIELDS(Puppet)
-  FIELD(std::string, pictures);  // "Dealer/Skeleton"
-  FIELD(Color, color);           // of the light it stands in
+  FIELD(Atlas, pictures);  // "Dealer/Skeleton"
+  FIELD(Color, color);     // of the light it stands in
   struct Part {
     Ref<SceneObject> object;
     bool isSwitchedOn;  // at rest

@@ -269,6 +269,11 @@ Font& Font::Get(std::string_view family) {
   return alias;
 }
 
+bool Font::Exists(std::string_view family) {
+  const auto& list = All().list;
+  return std::any_of(list.begin(), list.end(), [&](const auto& font) { return font->name == family; });
+}
+
 float Font::CapitalHeight() {
   if (capitalHeight == 0) capitalHeight = files.empty() ? 0.65f : files.front()->CapitalHeight();
   return capitalHeight;

@@ -26,6 +26,7 @@ class Font {
  public:
   // "" is the game's own, and so is a name that nobody knows, with a line in the log.
   static Font& Get(std::string_view family);
+  static bool Exists(std::string_view family);
 
   const std::string& Name() const { return name; }
   float LineHeight() const { return lineHeight; }

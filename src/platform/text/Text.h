@@ -6,6 +6,7 @@
 
 #include "platform/base/Event.h"
 #include "platform/drawing/Graphic.h"
+#include "platform/text/FontName.h"
 
 struct TextLayout;  // the placed glyphs
 struct TextSettings;
@@ -63,7 +64,7 @@ class Text : public Graphic {
   void NeedsLayout(bool alsoMeasuring);
 
   FIELD(std::string, text);
-  FIELD(std::string, font);  // a family of content/fonts/fonts.xml; empty: the game's own
+  FIELD(FontName, font);
   FIELD(std::string, term);  // set in content: the localised text it shows until another one is set
   FIELD(float, fontSize = 36, lineSpacing = 1, smallestSize = 0);  // with smallestSize it shrinks to fit
   FIELD(Align, align) = Align::Center;
