@@ -9,9 +9,6 @@
 
 class Button;
 
-// Many menus are told what to show, and have a `Display` of their own for it.
-#pragma clang diagnostic ignored "-Woverloaded-virtual"
-
 // The base of every menu: it hangs itself below the scene's canvas, drops in from above, and slides out
 // again. Whoever opens one creates its template and calls the menu's own `Display`; for one that needs
 // nothing told, `OpenMenu` does both. Only the first answer counts: a menu that has begun to close, or has
