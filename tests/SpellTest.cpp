@@ -43,7 +43,8 @@ class SpellTest : public testing::Test, public RunFixture {
   }
 };
 
-// The spell lies in a free hand, the left one first, and costs one of three actions.
+// On small boards (support/SmallBoard.h). The spell lies in a free hand, the left one first, and costs one of
+// three actions.
 const Row rows[] = {
     {Sharpen, onHero, "s2 | c1? m5 | c9 | / - s4 -", "s7 | c1? m5 | c9 | / - s9 - / 10 $0 !2"},
     {Sharpen, onHero, "s2? s1 | c9 | | / - - s4", "s2? s6 | c9 | | / - - s9 / 10 $0 !2"},

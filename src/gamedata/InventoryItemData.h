@@ -3,12 +3,13 @@
 
 // A passive item of the hero's item bar.
 //
-// A new one needs its name here, its texts (<Name>.desc) and its picture; what it does, in
-// table/items/ItemEffects*.cpp by its name; and the rule that asks for it with `HasItem` or `CanUseItem` and
-// starts that. Its number, which # stands for in its texts, is a row in `AmountOf`
-// (table/items/ItemAmounts.cpp). What adds to a blow is a row in BoardFights.cpp; what can save or kill the
-// hero, the death warning must foresee (table/warning/). Its test is a row in tests/ItemTest.cpp. The player
-// gets it from a pack of five: playerdata/CollectionPacks.cpp.
+// A new one needs its name here, its texts (<Name>.name, .desc) and its picture; what it does, a member of
+// table/items/InventoryController.h in ItemEffects*.cpp by its name, in the phrases of
+// table/spells/SpellSteps.h; and the rule that asks for it with `HasItem` or `CanUseItem` and starts that.
+// Its number, which # stands for in its texts, is a row in `AmountOf` (table/items/ItemAmounts.cpp). What
+// adds to a blow is a row in BoardFights.cpp; what can save or kill the hero, the death warning must
+// foresee (table/warning/). Its test is a row in tests/ItemTest.cpp, and one in DeathWarningTest.cpp for
+// what is foreseen. The player gets it from a pack of five: playerdata/CollectionPacks.cpp.
 struct InventoryItemData : Record {
   FIELDS(InventoryItemData)
   ENUM(InventoryItemName, none, Whetstone, Ring, Pauldrons, Arrowhead, Pike, Deathmark, Cloak, Crossbow,

@@ -3,8 +3,8 @@
 
 // A sticker: a boss's ability or a rule that a card brings along, with the numbers that its rule reads.
 //
-// A new one needs its name here, its row in content/data/stickers.json, its texts (<name>.desc) and its
-// picture. One that acts by itself has its effect and its moments in the table of
+// A new one needs its name here, its row in content/data/stickers.json, its texts (<name>.name, .desc) and
+// its picture. One that acts by itself has its effect and its moments in the table of
 // StickerAbilityController.cpp; any other is asked for with `HasSticker` by the rule that it changes. A
 // boss's numbers, and which stickers don't go together, stand in BoardStickers.cpp. What one does to the
 // hero's life the death warning must foresee: table/warning/DeathWarningReplay.cpp. Its test is a row in

@@ -3,9 +3,12 @@
 #include "playerdata/GameDataManager.h"
 #include "playerdata/PersistentDataManager.h"
 
-// The collection: packs of five spells and packs of five items. The fifth is the bonus for owning the others,
-// so it is never for sale. Spells and items follow the same rules. New ones come by fives, with a name for
-// their pack: what no pack holds can't be won, and a test says so.
+// The collection: packs of five spells and packs of five items. The fifth is the bonus for owning the
+// others, so it is never for sale. Spells and items follow the same rules. New ones come by fives: what no
+// pack holds can't be won, and a test says so. Their pack needs its name in CardCollectionPackData.h
+// (before cardPack11: from there on all are beta) or ItemCollectionPackData.h, in the order of the tables
+// below; its text (<name>.name); and its picture in content/pictures/packs.xml: no test notices when that
+// is missing.
 
 namespace {
 
