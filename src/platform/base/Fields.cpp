@@ -18,7 +18,7 @@ void fields::SetRecord(void* place, Kept* record) {
 
 void FieldTable::Add(std::string_view declared, const TypeInfo& type, size_t offset) {
   const std::string name(declared.substr(0, declared.find(' ')));
-  fields.push_back({name, &type, offset, ",\"" + name + "\":", ",\\\"" + name + "\\\":"});
+  fields.push_back({&type, offset, ",\"" + name + "\":", ",\\\"" + name + "\\\":", name});
 }
 
 const FieldInfo* FieldTable::Find(std::string_view name) const {

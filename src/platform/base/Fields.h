@@ -3,7 +3,6 @@
 #include <cstddef>
 #include <cstdint>
 #include <cstring>
-#include <memory>
 #include <optional>
 #include <string>
 #include <type_traits>
@@ -33,8 +32,8 @@
 // A list that may be absent (null in the JSON) is a std::optional<List<...>>. A record that stands in the
 // JSON as a text, which is JSON again, is an AsText<...>.
 //
-// A new type of field: a Kind and its line in `fields::Make`; then how records write and read it (Json.cpp),
-// and how content does (`ReadPlain` in Content.cpp).
+// A new type of field: a Kind and its line in `fields::KindOf`; then how records write and read it
+// (Json.cpp), and how content does (`ReadPlain` in Content.cpp).
 
 class Sprite;
 class Atlas;
@@ -72,8 +71,10 @@ struct TypeInfo {
     Vector3  // in content only
   };
   Kind kind;
-  std::shared_ptr<void> (*make)();
-  void (*copy)(const void* from, void* to);  // records stay shared
+  // Of a value that is neither a list nor a record.
+  void* (*make)() = nullptr;
+  void (*drop)(void* made) = nullptr;
+  void (*copy)(const void* from, void* to) = nullptr;
   const TypeInfo* element = nullptr;
   const FieldTable& (*fields)() = nullptr;  // of a record
   const EnumNames& (*names)() = nullptr;
@@ -84,10 +85,10 @@ struct TypeInfo {
 };
 
 struct FieldInfo {
-  std::string name;
   const TypeInfo* type;
   size_t offset;
   std::string key, keyInText;  // of a record's field: as it begins in the JSON
+  std::string name;
   void* In(void* object) const { return static_cast<char*>(object) + offset; }
   const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }
 };
@@ -178,58 +179,65 @@ struct Pointee<Ref<T>> {
 };
 
 template <class T>
+constexpr TypeInfo::Kind KindOf() {
+  using Kind = TypeInfo::Kind;
+  using P = typename Pointee<T>::type;
+  if (std::is_same_v<T, bool>) return Kind::Bool;
+  if (std::is_same_v<T, int>) return Kind::Int;
+  if (std::is_same_v<T, int64_t>) return Kind::Long;
+  if (std::is_same_v<T, float>) return Kind::Float;
+  if (std::is_same_v<T, double>) return Kind::Double;
+  if (std::is_same_v<T, std::string>) return Kind::String;
+  if (std::is_enum_v<T>) return Kind::Enum;
+  if (std::is_same_v<T, DateTime>) return Kind::Date;
+  if (std::is_same_v<T, Sprite>) return Kind::Sprite;
+  if (std::is_same_v<T, Atlas>) return Kind::Atlas;
+  if (std::is_same_v<T, FontName>) return Kind::Font;
+  if (std::is_same_v<T, Template>) return Kind::Template;
+  if (std::is_same_v<T, Color>) return Kind::Color;
+  if (std::is_same_v<T, Vector2>) return Kind::Vector2;
+  if (std::is_same_v<T, Vector3>) return Kind::Vector3;
+  if (std::is_same_v<P, Material>) return Kind::Material;
+  if (std::is_same_v<P, SceneObject>) return Kind::Object;
+  if (std::is_same_v<T, Held<P>>) return Kind::Record;
+  if (std::is_same_v<T, AsText<P>>) return Kind::RecordText;
+  if (std::is_same_v<T, Ref<P>>) return Kind::Component;
+  return Kind::List;
+}
+template <class T>
+void* MakeValue() {
+  return new T();
+}
+template <class T>
+void DropValue(void* made) {
+  delete static_cast<T*>(made);
+}
+template <class T>
+void CopyValue(const void* from, void* to) {
+  *static_cast<T*>(to) = *static_cast<const T*>(from);
+}
+
+template <class T>
 constexpr TypeInfo Make() {
   using Kind = TypeInfo::Kind;
   using P = typename Pointee<T>::type;
-  TypeInfo type{Kind::List, []() -> std::shared_ptr<void> { return std::make_shared<T>(); },
-                [](const void* from, void* to) { *static_cast<T*>(to) = *static_cast<const T*>(from); }};
-  if constexpr (std::is_same_v<T, bool>)
-    type.kind = Kind::Bool;
-  else if constexpr (std::is_same_v<T, int>)
-    type.kind = Kind::Int;
-  else if constexpr (std::is_same_v<T, int64_t>)
-    type.kind = Kind::Long;
-  else if constexpr (std::is_same_v<T, float>)
-    type.kind = Kind::Float;
-  else if constexpr (std::is_same_v<T, double>)
-    type.kind = Kind::Double;
-  else if constexpr (std::is_same_v<T, std::string>)
-    type.kind = Kind::String;
-  else if constexpr (std::is_enum_v<T>)
-    type.kind = Kind::Enum, type.names = &NamesOf<T>;
-  else if constexpr (std::is_same_v<T, DateTime>)
-    type.kind = Kind::Date;
-  else if constexpr (std::is_same_v<T, Sprite>)
-    type.kind = Kind::Sprite;
-  else if constexpr (std::is_same_v<T, Atlas>)
-    type.kind = Kind::Atlas;
-  else if constexpr (std::is_same_v<T, FontName>)
-    type.kind = Kind::Font;
-  else if constexpr (std::is_same_v<T, Template>)
-    type.kind = Kind::Template;
-  else if constexpr (std::is_same_v<T, Color>)
-    type.kind = Kind::Color;
-  else if constexpr (std::is_same_v<T, Vector2>)
-    type.kind = Kind::Vector2;
-  else if constexpr (std::is_same_v<T, Vector3>)
-    type.kind = Kind::Vector3;
-  else if constexpr (std::is_same_v<P, Material>)
-    type.kind = Kind::Material;
-  else if constexpr (std::is_same_v<P, SceneObject>)
-    type.kind = Kind::Object;
-  else if constexpr (std::is_same_v<T, Held<P>>)
-    type.kind = Kind::Record, type.fields = &P::StaticFields;
-  else if constexpr (std::is_same_v<T, AsText<P>>)
-    type.kind = Kind::RecordText, type.fields = &P::StaticFields;
-  else if constexpr (std::is_same_v<T, Ref<P>>)
-    type.kind = Kind::Component, type.fits = [](Kept* kept) { return dynamic_cast<P*>(kept) != nullptr; };
-  else {
+  constexpr Kind kind = KindOf<T>();
+  TypeInfo type{kind};
+  if constexpr (kind == Kind::List) {
     using L = ListElement<T>;
     type.element = &Type<typename L::type>();
     type.count = [](const void* list) { return L::Count(*static_cast<const T*>(list)); };
     type.item = [](void* list, int index) -> void* { return &L::Items(*static_cast<T*>(list))[index]; };
     type.resize = [](void* list, int count) { L::Resize(*static_cast<T*>(list), count); };
+  } else if constexpr (kind == Kind::Record || kind == Kind::RecordText) {
+    type.fields = &P::StaticFields;
+  } else {
+    using Stored = std::conditional_t<std::is_base_of_v<RefBase, T>, Ref<Kept>, T>;  // whatever it refers to
+    type.make = MakeValue<Stored>, type.drop = DropValue<Stored>, type.copy = CopyValue<Stored>;
   }
+  if constexpr (kind == Kind::Enum) type.names = &NamesOf<T>;
+  if constexpr (kind == Kind::Component)
+    type.fits = [](Kept* kept) { return dynamic_cast<P*>(kept) != nullptr; };
   return type;
 }
 template <class T>

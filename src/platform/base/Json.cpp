@@ -220,12 +220,17 @@ class Writer {
 
 Held<Record> CopyRecord(const Record& record, int depth);
 
-// What was copied still shares its records with the original: gives it its own.
-void CopyHeld(const TypeInfo& type, void* place, int depth) {
-  if (type.kind == Kind::List) {
-    for (int i = 0; i < type.count(place); ++i) CopyHeld(*type.element, type.item(place, i), depth);
-  } else if (type.kind == Kind::Record || type.kind == Kind::RecordText) {
-    if (const Record* const shared = RecordAt(place)) SetRecord(place, CopyRecord(*shared, depth).Get());
+void Copy(const TypeInfo& type, const void* from, void* to, int depth) {
+  if (type.kind == Kind::Record || type.kind == Kind::RecordText) {
+    const Record* const record = RecordAt(from);
+    SetRecord(to, record ? CopyRecord(*record, depth).Get() : nullptr);
+  } else if (type.kind == Kind::List) {
+    const int count = type.count(from);
+    type.resize(to, count);
+    for (int i = 0; i < count; ++i)
+      Copy(*type.element, type.item(const_cast<void*>(from), i), type.item(to, i), depth);
+  } else {
+    type.copy(from, to);
   }
 }
 
@@ -233,10 +238,7 @@ void CopyFields(const FieldTable& table, Kept* from, Kept* to, int depth) {
   if (table.base) CopyFields(*table.base, from, to, depth);
   const void* const source = table.start(from);
   void* const target = table.start(to);
-  for (const FieldInfo& field : table.fields) {
-    field.type->copy(field.In(source), field.In(target));
-    CopyHeld(*field.type, field.In(target), depth);
-  }
+  for (const FieldInfo& field : table.fields) Copy(*field.type, field.In(source), field.In(target), depth);
 }
 
 Held<Record> CopyRecord(const Record& record, int depth) {

@@ -501,20 +501,22 @@ class PlanReader {
                         ContentPlan::Value& value) {
     if (type.kind == Kind::Object || type.kind == Kind::Component)
       return ReadReference(type, text, scope, value);
-    if (type.kind != Kind::List) {
-      const std::shared_ptr<void> made = type.make();
-      value = ContentPlan::Plain{made};
-      return ReadPlain(type, text, made.get());
+    if (type.kind == Kind::List) {
+      ContentPlan::Values values;
+      for (const std::string_view word : Words(text))
+        if (const std::string wrong = ReadValue(*type.element, word, scope, values.items.emplace_back());
+            !wrong.empty())
+          return wrong;
+      value = std::make_shared<const ContentPlan::Values>(std::move(values));
+      return "";
     }
-    ContentPlan::Values values;
-    for (const std::string_view word : Words(text))
-      if (const std::string wrong = ReadValue(*type.element, word, scope, values.items.emplace_back());
-          !wrong.empty())
-        return wrong;
-    value = std::make_shared<const ContentPlan::Values>(std::move(values));
-    return "";
+    if (!type.make) return noAttribute;
+    const std::shared_ptr<void> made(type.make(), type.drop);
+    value = ContentPlan::Plain{made};
+    return ReadPlain(type, text, made.get());
   }
 
+  static constexpr auto noAttribute = "can't be written as an attribute";
   static std::string ReadPlain(const TypeInfo& type, std::string_view text, void* place) {
     const auto set = [place]<class T>(T value) { *static_cast<T*>(place) = std::move(value); };
     const auto number = [&]<class T>(T, const char* what) -> std::string {
@@ -581,7 +583,7 @@ class PlanReader {
           return "there is no material " + Quoted(text);
         }
       default:
-        return "can't be written as an attribute";
+        return noAttribute;
     }
   }
 
