@@ -11,6 +11,7 @@
 #include "playerdata/GameSaveData.h"
 #include "playerdata/GameTrackingData.h"
 #include "playerdata/Player.h"
+#include "playerdata/QuestCounter.h"
 #include "playerdata/SavedRunCheck.h"
 #include "playerdata/Unlocks.h"
 #include "shop/ShopPricing.h"
@@ -666,17 +667,10 @@ TEST_F(BoardTest, LessonsBendTheRules) {
 
 List<int*> CountersOfRun() {
   GameController& game = Game();
-  return {&game.gold,
-          &game.totalGoldEarnedFromScoreAndChest,
-          &game.damageDealt,
-          &game.damageBlocked,
-          &game.healthHealed,
-          &game.defeatedMonsters,
-          &game.spellsCasted,
-          &game.bossesDefeated,
-          &game.cardValuesIncreased,
-          &game.cardsSold,
-          &game.crateCardsOpened};
+  List<int*> counters{&game.gold, &game.totalGoldEarnedFromScoreAndChest, &game.crateCardsOpened};
+  for (const auto quest : ValuesOf<DailyQuestData::DailyQuestType>())
+    if (const auto ofQuest = QuestCounter::Of(quest).ofRun) counters.Add(&(game.*ofQuest));
+  return counters;
 }
 
 TEST_F(BoardTest, ANewRunBeginsWithNothing) {
@@ -740,6 +734,7 @@ TEST_F(BoardTest, TheSavedRunForgetsNothing) {
             "isVisible isDraggable isDamaged isDead ");
   Resume();
   EXPECT_EQ(save(), saved);
+  for (const int* const number : CountersOfRun()) EXPECT_EQ(*number, 7);
   EXPECT_EQ(Game().generalSeededRandom.SaveState(), luck);
   EXPECT_FALSE(In(SlotType::leftHand)->isDraggable);  // a raised shield
 }

@@ -288,6 +288,9 @@ TEST_F(ChestTest, GiftsForWhoIsCalledAway) {
     now = now.AddSeconds(3600 * 25);
     DateTime::SetTestTime(now);
     const int before = owned();
+    KillAndStartAgain();
+    ASSERT_TRUE(CurrentTutorialState());
+    EXPECT_EQ(CurrentTutorialState()->tutorialType, "returnreward");
     Waiting().Add(New<PendingChestUnlockData>(New<CardData>(CardClass::chest, 0, CardType::chest3),
                                               Source::RunRandom, true, false, false, false, false));
     Player().Save();

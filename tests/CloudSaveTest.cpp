@@ -104,6 +104,9 @@ TEST_F(CloudSaveTest, AnotherPhonesGameComesOnlyInTheMainMenu) {
   EXPECT_EQ(Scenes::Current(), "MainScene");
   EXPECT_EQ(player.unlocks->achievementSets.Count(), 12);
   EXPECT_EQ(cloud->uploads, 0);
+
+  KillAndStartAgain("MapScene");
+  EXPECT_FALSE(CloudSaveManager::Instance->MayReplaceRecords()) << "it is this phone's own game now";
 }
 
 TEST_F(CloudSaveTest, WhoDoesNotSayYesKeepsHisGame) {

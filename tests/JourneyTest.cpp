@@ -67,8 +67,8 @@ struct JourneyTest : testing::Test, RunFixture {
     Scenes::Load(played < 18 ? "MapScene" : "MainScene");
     ObedientPlayer::Wait(2);
   }
-  void ReachFreeMainMenu() {
-    Scenes::Load("SplashScene");
+  void ReachFreeMainMenu(const char* firstScene = "SplashScene") {
+    Scenes::Load(firstScene);
     ASSERT_TRUE(player.Until([] { return Records().hasShownTutorialIntroduction; }))
         << player.log << CurrentTutorialState()->tutorialType << " " << CurrentTutorialState()->step;
     ExpectFreeMainMenu();
@@ -86,6 +86,9 @@ struct JourneyTest : testing::Test, RunFixture {
 };
 
 TEST_F(JourneyTest, WhoDoesWhatHeIsShownReachesTheFreeMainMenu) { ReachFreeMainMenu(); }
+
+// Then the house rules come with the first tour.
+TEST_F(JourneyTest, FromTheMapToo) { ReachFreeMainMenu("MapScene"); }
 
 TEST_F(JourneyTest, InTheLongestLanguageToo) {
   Preferences::Game().SetString("language", "German");

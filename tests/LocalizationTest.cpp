@@ -26,6 +26,7 @@ TEST(Localization, EveryTranslationHasAllTextsWithTheirPlaces) {
     Localization::SetLanguage(language);
     for (const std::string& term : Localization::Terms())
       EXPECT_EQ(Places(Localization::Get(term)), places[term]) << term << " in " << language;
+    EXPECT_TRUE(places.contains("button." + language)) << "what the settings call " << language;
   }
   Localization::SetLanguage("English");
   EXPECT_EQ(LogOutput::ErrorCount(), errors) << "see the lines above";

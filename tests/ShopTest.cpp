@@ -642,12 +642,15 @@ TEST_F(ShopTest, VevozoGrowsTwice) {
 
 // The tour of the shop: a gift, one button that answers, a spell, and out again.
 TEST_F(ShopTest, TheMerchantsTour) {
+  const auto begin = [this] {
+    TutorialManager::Instance->isTutorial = true;
+    TutorialManager::Instance->stateMachine->ChangeState(New<MerchantState>());
+    Wait(1);
+    OpenShop();
+    Wait(8);
+  };
   Own(0, 0, 1, 0, 0);
-  TutorialManager::Instance->isTutorial = true;
-  TutorialManager::Instance->stateMachine->ChangeState(New<MerchantState>());
-  Wait(1);
-  OpenShop();
-  Wait(8);
+  begin();
   EXPECT_EQ(Count().gold, 100);
   EXPECT_TRUE(Records().tutorialData->merchantTutorialDone);
   const auto card = Row(CardOfferVertical), item = Row(ItemOfferVertical);
@@ -667,10 +670,19 @@ TEST_F(ShopTest, TheMerchantsTour) {
   card->offer->discountPercentage = 10;
   card->Setup();
   const int spells = Count().spells;
+  const auto isItemPale = [&] {
+    return item->buyButtonText->GetText().find("<alpha=#55>") != std::string::npos;
+  };
+  EXPECT_FALSE(isItemPale()) << "the gift pays it";
   card->Buy();
+  EXPECT_TRUE(isItemPale());
   tapThrough([&] { return !shop; });
   EXPECT_EQ(Count().spells, spells + 1);
   EXPECT_EQ(Count().gold, 100 - 63);
+
+  Own(100, 0, 1, 0, 0);
+  begin();
+  tapThrough([&] { return !shop; });  // though there is no spell to buy
   TutorialManager::Instance->isTutorial = false;
 }
 

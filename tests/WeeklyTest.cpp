@@ -342,9 +342,14 @@ TEST_F(WeeklyTest, ADayIsTheSameWhateverThePlayerDoes) {
       const Seen other = play(day, way);
       EXPECT_EQ(other.cards, first.cards);
       ASSERT_EQ(other.offers.Count(), first.offers.Count());
-      for (int i = 0; i < first.offers.Count(); ++i)
-        for (const std::string& offer : first.offers[i])
-          EXPECT_TRUE(other.offers[i].Contains(offer) || other.chosen.Contains(offer)) << i << " " << offer;
+      List<std::string> held;  // by one of the two, who is offered the next in line instead
+      for (int i = 0; i < first.offers.Count(); ++i) {
+        const auto isNew = [&](const std::string& offer) { return !held.Contains(offer); };
+        const List<std::string> ours = first.offers[i].Where(isNew), theirs = other.offers[i].Where(isNew);
+        const int both = std::min(ours.Count(), theirs.Count());
+        EXPECT_EQ(theirs.Slice(0, both), ours.Slice(0, both)) << i;
+        held.AddAll({first.chosen[i], other.chosen[i]});
+      }
     }
   }
 }

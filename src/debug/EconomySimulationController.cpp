@@ -1,6 +1,7 @@
 #include "debug/EconomySimulationController.h"
 
 #include <climits>
+#include <cstdio>
 
 #include "debug/Sample.h"
 #include "platform/base/Chance.h"
@@ -57,12 +58,14 @@ void EconomySimulationController::SimulatePlayers(int players) {
   LogOutput::SetEnabled(false);
   Create("Managers");
   while (!Player().isInit || !GameDataManager::Instance->isInit) Loop::Skip();
-  LogOutput::SetEnabled(true);
+  LogOutput::SetListener([](const std::string& line, bool isError) {  // the results: not among the errors
+    if (!isError) std::puts(line.c_str());
+  });
   const Held<EconomySimulationController> tool = New<EconomySimulationController>();
   tool->simulations = players;
   tool->UseRulesOfTheGame();
   tool->Simulate();
-  LogOutput::SetEnabled(false);
+  LogOutput::SetListener({});
   Loop::End();
 }
 
@@ -87,8 +90,8 @@ void EconomySimulationController::Simulate() {
   ::Log(Line("Currency spend on heroes: {0}", {currencySpentOnHeroes}));
   ::Log(Line("Currency from games: {0}", {currencyEarnedThroughGames}));
   ::Log(Line("Free currency from shop: {0}", {freeCurrencyFromShopAmount}));
-  ::Log(Line("Free currency from daylies: {0}", {currencyEarnedFromDailyQuests}));
-  ::Log(Line("Full onlock cost: {0}", {currencySpentOnCards + currencySpentOnItems + currencySpentOnHeroes}));
+  ::Log(Line("Free currency from dailies: {0}", {currencyEarnedFromDailyQuests}));
+  ::Log(Line("Full unlock cost: {0}", {currencySpentOnCards + currencySpentOnItems + currencySpentOnHeroes}));
 }
 
 void EconomySimulationController::Reset() {

@@ -18,6 +18,7 @@
 #include "platform/device/Window.h"
 #include "platform/scenes/Template.h"
 #include "platform/text/Localization.h"
+#include "playerdata/Player.h"
 #include "standins/StandIns.h"
 #include "table/run/RunStart.h"
 #include "tutorial/Lessons.h"
@@ -90,16 +91,18 @@ int main(int count, char** arguments) {
        }},
       {"--tavern", "NUMBER", "where it is played, 0 to 6",
        [&](const std::string& value) {
+         RunStart::wanted.isAsked = true;
          return ReadNumber(value, RunStart::wanted.tavern, 6) ? "" : "'" + value + "' is none of 0 to 6";
        }},
       {"--dealer", "NAME", "who deals: HoerniAnimationNew, Skeleton, Mogor, ...",
        [&](const std::string& value) {
+         RunStart::wanted.isAsked = true;
          RunStart::wanted.dealer = value;
          return Template::Exists("Dealer/" + value) ? "" : "there is no dealer '" + value + "'";
        }},
       {"--seed", "NUMBER", "the same cards for the same number",
        [&](const std::string& value) {
-         RunStart::wanted.isAsked = true;
+         RunStart::wanted.isAsked = RunStart::wanted.isNew = true;
          return ReadNumber(value, RunStart::wanted.seed, INT_MAX) ? "" : "'" + value + "' is no whole number";
        }},
       {"--lesson", "NAME", "a lesson of the tutorial: IntroductionState, SellingState, ...",
@@ -161,10 +164,12 @@ int main(int count, char** arguments) {
     LogOutput::SetEnabled(false);
     Create("Managers");
     PlayerSettings::Apply();
-    if (lesson >= 0)
+    if (lesson >= 0) {
+      Records().hasGivenPrivacyConsent = true;  // the save is new: nobody has asked him yet
       TutorialManager::Instance->ChooseChapter(lesson);
-    else if (!sample)
+    } else if (!sample) {
       RunStart::wanted.SetUp();
+    }
   };
 
   for (int i = 1; i < count; ++i) {
@@ -178,6 +183,11 @@ int main(int count, char** arguments) {
       return Refuse(problem);
   }
 
+  const bool isClassic = IsClassic(RunStart::wanted.mode);
+  if (isClassic && !RunStart::wanted.isHeroWanted) RunStart::wanted.hero = HeroData::HeroName::Knight;
+  if (!isClassic && RunStart::wanted.hero == HeroData::HeroName::Knight)
+    return Refuse("the Knight plays only the classic modes, such as --mode classic");
+  if (lesson >= 0 && (sample || !run.show.empty())) return Refuse("--show and --lesson don't go together");
   if (lesson >= 0 && step > 0) run.isReady = [step] { return ObedientPlayer().PlayLessonUpTo(step); };
 
   std::optional<SampleFolder> ownFolder;

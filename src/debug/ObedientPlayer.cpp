@@ -1,5 +1,7 @@
 #include "debug/ObedientPlayer.h"
 
+#include <stdexcept>
+
 #include "app/Menu.h"
 #include "debug/CardSense.h"
 #include "platform/base/Clock.h"
@@ -92,6 +94,8 @@ bool ObedientPlayer::PlayLessonUpTo(int step) {
   return Until([step] {
     const Held<TutorialState> lesson = CurrentTutorialState();
     if (!lesson) return false;
+    if (Scenes::Current() != "GameScene")
+      throw std::runtime_error("the lesson has no step " + std::to_string(step));
     const Ref<TutorialBubbleMenuController> bubble = Seen<TutorialBubbleMenuController>();
     const bool isAsked =
         Seen<TutorialHandController>() || (bubble ? !bubble->closeAreaButton->IsActive() : Game().canPlay);

@@ -100,7 +100,6 @@ void MainController::JoinButtons() {
 
 void MainController::Setup() {
   const Held<GeneralSaveData> save = Player().generalSaveData;
-  if (!save->hasGivenPrivacyConsent) PrivacyMenu();
   CheckMenuNotifications();
   if (IsTutorialDone()) {
     Start(this, CoButtonAnimation());
@@ -110,6 +109,7 @@ void MainController::Setup() {
   } else {
     ShowWhatWasTaught(*save->tutorialData);
   }
+  if (!save->hasGivenPrivacyConsent) PrivacyMenu();  // last: what it locks it gives back only where it's seen
   OnBuilt.Raise();
 }
 
@@ -171,8 +171,7 @@ void MainController::DisplayDailyQuestsButton() {
 }
 void MainController::DisplayCustomCardButton() { BringIn(customCardButton); }
 
-// ---------------------------------------------------------------- seals, Vevozo's gold, the run that was
-// left
+// ---------------------------------------------------------------- seals, Vevozo's gold, the kept run
 
 void MainController::CheckMenuNotifications() {
   using enum MenuNotificationData::MenuNotificationType;

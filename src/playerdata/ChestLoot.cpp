@@ -168,8 +168,7 @@ ChestManager::ChestOpenResult ChestManager::OpenChest(ChestSource source) {
   return result;
 }
 
-// ---------------------------------------------------------------- granting by name, for who wires the hooks
-// so
+// ---------------------------------------------------------------- granting by name, for who wires hooks so
 
 std::string ChestManager::FallbackToGold(ChestOpenResult& result, float, bool downgradeToGoldOnly) {
   const int amount = goldSmall.Roll(rng);

@@ -8,6 +8,9 @@ DESCRIBE(ActiveSaveGame)
 
 void GameState::CreateHeroData(Held<HeroData> hero) {
   heroData = std::move(hero);
-  heroData->currentSpellCards = {heroData->heroCardName};
-  heroData->currentInventoryItems = {heroData->heroItemName};
+  heroData->currentSpellCards.Clear();
+  heroData->currentInventoryItems.Clear();
+  if (heroData->heroName == HeroData::HeroName::Knight) return;  // he has neither
+  heroData->currentSpellCards.Add(heroData->heroCardName);
+  heroData->currentInventoryItems.Add(heroData->heroItemName);
 }

@@ -5,7 +5,7 @@
 #include "platform/base/DateTime.h"
 #include "playerdata/ShopData.h"
 
-// What the merchant has on his shelf: how the list of offers is drawn, when it is drawn anew, and which of
+// What the merchant has on her shelf: how the list of offers is drawn, when it is drawn anew, and which of
 // them can still be sold. It knows nothing of the rows that show them (ShopMenuController.h).
 struct ShopOffers {
   using Offer = Held<ShopItemData>;

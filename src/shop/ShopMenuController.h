@@ -12,7 +12,7 @@ class ScrollView;
 class ShopOfferRow;
 class Text;
 
-// The merchant's shop, behind his curtain: the player's gold and treasure, a row for each offer, and the time
+// The merchant's shop, behind her curtain: the player's gold and treasure, a row for each offer, and the time
 // until there are others. `ShopOffers` knows what is offered, each row sells its own.
 //
 // One thing is sold at a time. As long as the player chooses how to pay, watches an advertisement, waits for

@@ -155,17 +155,25 @@ Co MerchantState::CoStep() {
     case 5:
       if (shop) PointAt(shop->goldText->object, 0.4f);
       co_return SayMore();
-    case 6:
+    case 6: {
       ClearUI();
+      const List<Ref<SceneObject>> spells =
+          FindAllByTag("shopButton").Where([](const Ref<SceneObject>& button) {
+            return bool(button->GetInParents<CardPurchaseItemController>());
+          });
+      if (spells.IsEmpty()) {  // he owns them all
+        ++step;
+        co_return GoOn();
+      }
       Ask(Place::middleTop);
       Teacher().currentTutorialBubble->OverwriteSortingOrder(250, true);
       if (shop) Teacher().currentTutorialBubble->StayAbove(shop->goldText->object->Parent());
-      for (const Ref<SceneObject>& button : FindAllByTag("shopButton")) {
-        if (!button->GetInParents<CardPurchaseItemController>()) continue;
+      for (const Ref<SceneObject>& button : spells) {
         Unlock(button);
         PointAt(button, 0.5f, 0.8f);  // beside the name of the spell's pack
       }
       co_return;
+    }
     case 7:
       ClearUI();
       co_return Say(Place::middle);

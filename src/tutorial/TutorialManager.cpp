@@ -61,11 +61,8 @@ void TutorialManager::OnInstanceCreated() {
         Instance ? Instance->currentTutorialBubble : Ref<TutorialBubbleMenuController>();
     return isTutorial || (bubble && bubble->closeAreaButton->IsActive());
   };
+  // All this may be told in the first frame, before `OnStarted`.
   Tour::ListenToMenus(this);
-}
-
-void TutorialManager::OnStarted() {
-  Scenes::onLoaded.Join(this, [this](const std::string&) { SceneLoaded(); });
   MainController::OnVevozoAsked.Join(this, [this] { DisplayVevozoCapTutorial(); });
   Menu::OnOpened.Join(this, [this](const Ref<Menu>& menu) {
     if (menu->Get<CustomCardMenuController>() && !Records().tutorialData->hasShownCustomCardTutorial)
@@ -76,6 +73,10 @@ void TutorialManager::OnStarted() {
   ReturnRewardManager::OnGiftReady.Join(this, [this] { DisplayReturnRewardTutorial(); });
   ChestUnlockMenuController::OnOddsWanted.Join(
       this, [this](const Ref<ChestUnlockMenuController>& chest) { DisplayChestOdds(chest); });
+}
+
+void TutorialManager::OnStarted() {
+  Scenes::onLoaded.Join(this, [this](const std::string&) { SceneLoaded(); });
 }
 
 // A hint speaks of what was on screen. Lessons and tours go on where they lead the player.

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "gamedata/Names.h"
+#include "support/PrintEnum.h"
 #include "table/board/CardActionStatus.h"
 #include "table/board/DropTarget.h"
 #include "table/run/RunStart.h"

@@ -13,6 +13,8 @@ template <class T>
 class List {
  public:
   using value_type = T;
+  using iterator = typename std::vector<T>::iterator;
+  using const_iterator = typename std::vector<T>::const_iterator;
   List() = default;
   List(std::initializer_list<T> items) : items(items) {}
   explicit List(std::vector<T> items) : items(std::move(items)) {}
@@ -26,10 +28,10 @@ class List {
   decltype(auto) First() const { return (*this)[0]; }
   decltype(auto) Last() { return (*this)[Count() - 1]; }
   decltype(auto) Last() const { return (*this)[Count() - 1]; }
-  auto begin() { return items.begin(); }
-  auto end() { return items.end(); }
-  auto begin() const { return items.begin(); }
-  auto end() const { return items.end(); }
+  iterator begin() { return items.begin(); }
+  iterator end() { return items.end(); }
+  const_iterator begin() const { return items.begin(); }
+  const_iterator end() const { return items.end(); }
 
   void Add(T item) { items.push_back(std::move(item)); }
   void AddAll(const List& others) {

@@ -207,7 +207,10 @@ bool Window::HasDisplay() {
 
 void Window::Open(const std::string& title, Vector2 pixels, bool isOffScreen) {
   isOnScreen = !isOffScreen;
-  if (isOffScreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+  if (isOffScreen) {
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C ends it: no events are handled there
+  }
   for (const auto& [hint, value] :
        {std::pair(SDL_HINT_OPENGL_ES_DRIVER, "1"), std::pair(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"),
         std::pair(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"), std::pair(SDL_HINT_ORIENTATIONS, "Portrait"),

@@ -134,8 +134,7 @@ Co BoardController::CoMoveCardFromLaneToLane(ReturnCardActionStatus callback, Re
   callback(status);
 }
 
-// ---------------------------------------------------------------- a monster meets the hero or what the hero
-// holds
+// ---------------------------------------------------------------- a monster meets the hero or what he holds
 
 // Nothing when the slot's card is no match for a monster.
 CardActionStatus BoardController::AttackOn(Ref<Card> monster, Ref<PlayerCardSlot> slot) const {

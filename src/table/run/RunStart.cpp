@@ -21,8 +21,8 @@ Held<ChallengeData> NewChallenge(const RunStart& run, const HeroData& hero) {
   EnumExtensions::TryParseEnum(NameOf(run.variant).substr(strlen("challenge")), challenge->challengeType);
   challenge->dayOfYear = DateTime::Now().DayOfYear();
   challenge->HeroName = run.hero;
-  challenge->heroCardNames = {hero.heroCardName};
-  challenge->heroItemNames = {hero.heroItemName};
+  challenge->heroCardNames = hero.currentSpellCards;
+  challenge->heroItemNames = hero.currentInventoryItems;
   for (const Held<CardAbility>& spell : GameDataManager::Instance->GetAllNonClassCardAbilities(true))
     if (challenge->heroCardNames.Count() < 5) challenge->heroCardNames.Add(spell->cardName);
   for (const Held<InventoryItemData>& item : GameDataManager::Instance->GetAllNonClassItems())
@@ -52,15 +52,16 @@ void RunStart::SetUp() const {
   player.gameState = game;
   if (seed != 0) ChestManager::Instance->rng = SeededRandom(seed);
 
-  const Held<HeroData> heroData = GameDataManager::Instance->GetHeroDataFromHeroName(hero);
-  game->CreateHeroData(Clone(heroData));
+  game->CreateHeroData(Clone(GameDataManager::Instance->GetHeroDataFromHeroName(hero)));
 
   const Held<ActiveSaveGame> left = player.GetSaveGameForMode(game->gameMode);
   const bool isOfOther = left && isHeroWanted && left->gameState->heroData->heroName != hero;
-  if (isOfOther) player.DeleteGameSaveForMode(game->gameMode);
-  const bool isContinued = left && !isOfOther && player.IsSaveGameCompatible(game->gameMode);
+  const bool isGivenUp = left && (isNew || isOfOther);
+  if (isGivenUp) player.DeleteGameSaveForMode(game->gameMode);
+  const bool isContinued = left && !isGivenUp && player.IsSaveGameCompatible(game->gameMode);
+  if (isContinued && tavern >= 0) left->gameState->tavernIndex = tavern;
   if (IsChallenge(variant) && !isContinued)
-    ChallengesManager::Instance->currentChallengeData = NewChallenge(*this, *heroData);
+    ChallengesManager::Instance->currentChallengeData = NewChallenge(*this, *game->heroData);
 }
 
 void RunStart::Begin() const {

@@ -6,7 +6,7 @@
 #include "gamedata/HeroData.h"
 
 // Begins a run without any menu: the way of the command line, of the main scene's sign, and of tests. A run
-// that was left goes on, unless another hero is asked for.
+// that was left goes on, unless another hero or a new one is asked for.
 struct RunStart {
   GameMode::Mode mode = GameMode::Mode::standard;
   GameMode::ModeVariant variant = GameMode::ModeVariant::normal;
@@ -17,6 +17,7 @@ struct RunStart {
   std::string dealer{};  // a template of Dealer/; otherwise one that the player has earned
   int seed = 0;  // of all that decides what the decks hold and how they come; 0: another one each time
   bool isHeroWanted = false;  // otherwise the hero of the run that was left
+  bool isNew = false;         // a run that was left is given up
   bool isAsked = false;       // the command line wants a run at once, without the main menu
 
   static RunStart wanted;  // what the command line asks for
