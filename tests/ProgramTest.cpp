@@ -48,7 +48,8 @@ TEST(ProgramTest, RefusesWrongOptionsInOneLine) {
         std::tuple("--show Nobody", 2, "Nobody"), std::tuple("--scene Nowhere", 2, "Nowhere"),
         std::tuple("--language Klingon", 2, "Klingon"), std::tuple("--size 5", 2, "'5'"),
         std::tuple("--size infx9", 2, "'infx9'"), std::tuple("--after soon", 2, "soon"),
-        std::tuple("--seed 1e9", 2, "'1e9'"),
+        std::tuple("--seed 1e9", 2, "'1e9'"), std::tuple("--hero Knight", 2, "Knight"),
+        std::tuple("--show Button --lesson LanesState", 2, "--lesson"),
         std::tuple("--show Button --picture nowhere/button.png", 1, "nowhere/button.png")}) {
     const Answer answer = Start(options);
     EXPECT_EQ(answer.status, status) << options << "\n" << answer.said;

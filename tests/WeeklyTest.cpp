@@ -446,6 +446,18 @@ TEST_F(WeeklyTest, NobodyPaysForAWeekThatIsOver) {
     ads->isReady = true;
   }
   LogOutput::SetListener(nullptr);
+
+  // Before the week ends his advertisement pays the day, though he doesn't say his name.
+  DateTime::SetTestTime(sunday);
+  Records().userID = "";
+  const Ref<WeeklyItemController> trial = Row(Open(), 6);
+  trial->playButton->Click();
+  Wait(2);
+  FindComponent<CurrencySelectionMenuController>()->SelectCurrency(0);
+  Wait(3);
+  FindComponent<UsernameMenuController>()->Close();
+  Wait(2);
+  EXPECT_EQ(trial->buttonType, WeeklyItemController::ButtonType::continuePlay);
 }
 
 TEST_F(WeeklyTest, EachDayOffersWhatSuitsIt) {

@@ -8,7 +8,8 @@
 // name, in the phrases of SpellSteps.h; its page in the book of spells, SpellBook.cpp: where it is cast,
 // what it does there, when its card leaves; and what the death warning foresees of it, in
 // table/warning/DeathWarningSpells.cpp: `./test HeededWarning` names a spell that is missing there. Its
-// test is a row in tests/SpellTest.cpp, and one in DeathWarningTest.cpp for what is foreseen.
+// test is a row in tests/SpellTest.cpp, and one in DeathWarningTest.cpp for what is foreseen;
+// CollectionTest.cpp counts all spells by hand.
 //
 // The player gets it from a pack of five: playerdata/CollectionPacks.cpp. All from Gaze on are beta, and
 // offered to nobody, so others stand before it: GameDataManager.cpp draws that line for spells,

@@ -6,6 +6,7 @@
 // A new one needs its name here, its texts (<Name>.name, .desc) and its picture; what it does, a member of
 // table/items/InventoryController.h in ItemEffects*.cpp by its name, in the phrases of
 // table/spells/SpellSteps.h; and the rule that asks for it with `HasItem` or `CanUseItem` and starts that.
+// One that works once a turn is asked for with `CanUseItem`, and calls `RestItem` when it has worked.
 // Its number, which # stands for in its texts, is a row in `AmountOf` (table/items/ItemAmounts.cpp). What
 // adds to a blow is a row in BoardFights.cpp; what can save or kill the hero, the death warning must
 // foresee (table/warning/). Its test is a row in tests/ItemTest.cpp, and one in DeathWarningTest.cpp for

@@ -284,8 +284,11 @@ Co WeeklyItemController::CoPlayForAdOrCoins(bool isTrial) {
 Co WeeklyItemController::CoBegin(Co game) {
   const bool isOver = Daily().HasUntoldResult(dayOfWeek);  // then he only hears how it ended
   co_await Start(&Daily(), std::move(game));
-  const bool hasName = !Records().userID.empty();  // else he has just said no himself
-  if (!LoadManager::Instance->canLoad || !hasName) co_return;
+  if (!LoadManager::Instance->canLoad) co_return;
+  if (Records().userID.empty()) {  // he has just said no himself
+    if (Daily().IsPaid(dayOfWeek)) OfferToGoOn();
+    co_return;
+  }
   resultText->SetText(Say("daily.unknown"));
   Start(this, CoAskForRanking(!isOver));
   Stop(payment);

@@ -22,7 +22,8 @@ struct LaneCardDealData;
 // The board of a run: four lanes, the hero's four slots, the decks still to be dealt, and the rules by which
 // cards are dealt, moved, fought, drunk and sold. One header; the rules stand in one source file for each
 // field: BoardSetup, BoardDecks, BoardStickers, BoardDeal, BoardOpening, BoardTurns, BoardFights, BoardMoves
-// and BoardQueries. The run's flow around it is `GameController`'s.
+// and BoardQueries. The run's flow around it is `GameController`'s. What follows a move stands again in
+// table/warning/, which foresees whether it kills the hero: a rule that changes here changes there, too.
 class BoardController : public Component {
  public:
   FIELDS(BoardController)
