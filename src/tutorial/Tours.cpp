@@ -162,7 +162,7 @@ Co MerchantState::CoStep() {
             return bool(button->GetInParents<CardPurchaseItemController>());
           });
       if (spells.IsEmpty()) {  // he owns them all
-        ++step;
+        ++step;                // nor is there a choice to praise
         co_return GoOn();
       }
       Ask(Place::middleTop);
