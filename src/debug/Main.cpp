@@ -168,6 +168,7 @@ int main(int count, char** arguments) {
       Records().hasGivenPrivacyConsent = true;  // the save is new: nobody has asked him yet
       TutorialManager::Instance->ChooseChapter(lesson);
     } else if (!sample) {
+      RunStart::wanted.isNew &= run.scene == "GameScene";  // no run is given up for a look elsewhere
       RunStart::wanted.SetUp();
     }
   };
