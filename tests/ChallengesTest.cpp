@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "table/screens/CurrencySelectionMenuController.h"
+#include "app/Alert.h"
 #include "debug/CollectionOwner.h"
 #include "gamedata/DailyDate.h"
 #include "live/challenges/ChallengesBareBoneDraftMenuController.h"
@@ -589,7 +590,9 @@ TEST_F(ChallengesTest, MidnightClosesTheMenus) {
   Wait(6);
   ASSERT_TRUE(FindComponent<ChallengesDetailMenuController>());
   FindComponent<CurrencySelectionMenuController>()->SelectCurrency(1);
-  Wait(4);
+  Wait(1);
+  Press(FindComponent<Alert>()->buttons.First()->object);  // he is told that it is over
+  Wait(3);
   EXPECT_FALSE(FindComponent<ChallengesDetailMenuController>());
   EXPECT_EQ(Gold(), 5000);
   EXPECT_EQ(Challenges()[0], challenge);

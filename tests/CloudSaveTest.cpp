@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "app/Alert.h"
 #include "app/LoadManager.h"
 #include "gamedata/Names.h"
 #include "platform/base/Chance.h"
@@ -9,13 +10,13 @@
 #include "platform/device/Loop.h"
 #include "platform/device/Services.h"
 #include "platform/scenes/Scenes.h"
+#include "platform/touch/Button.h"
 #include "playerdata/Gains.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
 #include "reveals/ReturnRewardManager.h"
 #include "services/CloudSaveManager.h"
 #include "shop/TavroIAPManager.h"
-#include "support/BoxlessPhone.h"
 #include "support/PatientStore.h"
 #include "support/RunFixture.h"
 #include "support/StoreAndAds.h"
@@ -48,7 +49,14 @@ struct CloudSaveTest : testing::Test, StoreAndAds<PatientStore>, RunFixture {
   PersistentDataManager& player = Player();
   CloudSaveManager& manager = *CloudSaveManager::Instance;
 
-  CloudSaveTest() { Services::cloud = cloud; }
+  int answer = 0;  // to the question whether he wants another phone's game: yes
+
+  CloudSaveTest() {
+    Services::cloud = cloud;
+    meanwhile = [this] {
+      if (const Ref<Alert> question = FindComponent<Alert>()) Press(question->buttons[answer]->object);
+    };
+  }
   static void LetItAnswer() { Loop::Play(0.3f); }
   // Another phone's: this one's records with so much more treasure and progress.
   void PutIntoCloud(int progress) {
@@ -97,7 +105,7 @@ TEST_F(CloudSaveTest, AnotherPhonesGameComesOnlyInTheMainMenu) {
   LetItAnswer();
   EXPECT_EQ(player.generalSaveData->treasure, 0);
   Scenes::Load("MainScene");
-  Loop::Play(2);  // without a display the answer is yes
+  Wait(2);
   EXPECT_EQ(player.generalSaveData->treasure, 100);
   EXPECT_EQ(manager.GetCurrentStateProgress(), 50);
   EXPECT_NE(player.GetSaveFileJson().find(R"(\"treasure\":100)"), std::string::npos);
@@ -111,9 +119,9 @@ TEST_F(CloudSaveTest, AnotherPhonesGameComesOnlyInTheMainMenu) {
 
 TEST_F(CloudSaveTest, WhoDoesNotSayYesKeepsHisGame) {
   PutIntoCloud(50);
-  const BoxlessPhone phone;
+  answer = 1;
   Scenes::Load("MainScene");
-  Loop::Play(2);
+  Wait(2);
   EXPECT_EQ(player.generalSaveData->treasure, 0);
   EXPECT_EQ(cloud->uploads, 0);  // nor is the other one lost
 }
@@ -137,13 +145,13 @@ TEST_F(CloudSaveTest, AnotherPhonesGameGoesThroughTheStart) {
   PutIntoCloud(50);
   fill(false);
   Scenes::Load("MainScene");
-  Loop::Play(3);
+  Wait(3);
   EXPECT_GE(player.generalSaveData->treasure, 100);  // the chest may hold some
   ASSERT_TRUE(player.generalSaveData->dailyQuests);
   EXPECT_EQ(player.generalSaveData->dailyQuests->Count(), 3);
   EXPECT_TRUE(player.generalSaveData->pendingChestUnlockData.IsEmpty());
   ReturnRewardManager::Instance->tutorialPopupActive = false;
-  Loop::Play(3);
+  Wait(3);
   EXPECT_EQ(player.generalSaveData->returnStep, 4);
 }
 
@@ -156,13 +164,13 @@ TEST_F(CloudSaveTest, NotWhileTheMainMenuLeaves) {
     if (line.starts_with("alert: ")) LoadManager::Instance->LoadScene("GameScene", 350);
   });
   Scenes::Load("MainScene");
-  Loop::Play(2);
+  Wait(2);
   LogOutput::SetListener(nullptr);
   EXPECT_EQ(Scenes::Current(), "GameScene");
   EXPECT_TRUE(WaitForPlay());
   EXPECT_EQ(player.generalSaveData->treasure, 0);
   Scenes::Load("MainScene");
-  Loop::Play(2);
+  Wait(2);
   EXPECT_EQ(player.generalSaveData->treasure, 100);
 }
 
@@ -174,7 +182,7 @@ TEST_F(CloudSaveTest, WhatIsPaidForGoesWithTheGameThatHeTakes) {
   for (const char* const product : {"massivepack", "hero"})
     store->onTransaction.Raise({product, StoreService::State::Purchased, "", product});
   Scenes::Load("MainScene");
-  Loop::Play(2);
+  Wait(2);
   EXPECT_EQ(player.generalSaveData->treasure, 100);
   EXPECT_EQ(player.unlocks->pouchState->currentFill, 62000);
   EXPECT_EQ(player.unlocks->unlockedHeroes.Last(), ordered);
@@ -185,12 +193,12 @@ TEST_F(CloudSaveTest, WhoStartsWithoutANetworkIsAskedBeforeHeBuys) {
   cloud->isReachable = false;
   PutIntoCloud(50);
   Scenes::Load("MainScene");
-  Loop::Play(2);
+  Wait(2);
   EXPECT_EQ(player.generalSaveData->treasure, 0);
   cloud->isReachable = true;
   TavroIAPManager::Instance->InitIAPManager();
   store->onTransaction.Raise({"massivepack", StoreService::State::Purchased, "", "of yesterday"});
-  Loop::Play(2);
+  Wait(2);
   EXPECT_EQ(player.generalSaveData->treasure, 100);
   EXPECT_EQ(player.unlocks->pouchState->currentFill, 62000);
 }
@@ -331,7 +339,7 @@ TEST_F(CloudSaveTest, WhoHasGotAheadBeforeTheMainMenuKeepsHisGame) {
   LetItAnswer();
   player.generalSaveData->totalGamesPlayed += 3;  // his lessons come first
   Scenes::Load("MainScene");
-  Loop::Play(2);
+  Wait(2);
   EXPECT_EQ(player.generalSaveData->treasure, 0);
 }
 

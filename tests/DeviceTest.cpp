@@ -2,8 +2,6 @@
 
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
-#include "platform/device/Loop.h"
-#include "support/BoxlessPhone.h"
 
 TEST(Device, OpensOnlyTheWebAndTheStores) {
   const std::pair<const char*, bool> cases[] = {
@@ -25,14 +23,4 @@ TEST(Device, OpensOnlyTheWebAndTheStores) {
     EXPECT_EQ(LogOutput::ErrorCount() == errors, isOpened) << address;
   }
   LogOutput::SetEnabled(true);
-}
-
-TEST(Device, AQuestionThatCannotBeShownIsRefused) {
-  Loop::StartWithoutScreen();
-  const BoxlessPhone phone;
-  int answer = -1;
-  Device::ShowAlert("Load the other game?", "", {"Yes", "No"}, [&](int button) { answer = button; });
-  Loop::Tick(0.01f);
-  EXPECT_EQ(answer, 1);
-  Loop::End();
 }

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "app/Alert.h"
 #include "app/LoadManager.h"
 #include "app/WaitOverlay.h"
 #include "gamedata/DailyDate.h"
@@ -13,7 +14,6 @@
 #include "live/weekly/WeeklyLeaderboardMenuController.h"
 #include "live/weekly/WeeklyMenuController.h"
 #include "mainmenu/MainController.h"
-#include "platform/base/Log.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
@@ -340,16 +340,14 @@ TEST_F(SilentServerTest, AReportHoldsNobody) {
   const Ref<PauseMenuController> pause = FindComponent<PauseMenuController>();
   pause->SendDebugLog();
   Wait(1.2f);
-  int alerts = 0;
-  LogOutput::SetListener([&](const std::string& line, bool) { alerts += line.starts_with("alert: "); });
   Press(LoadManager::Instance->cross->object);
   Wait(0.5f);
-  EXPECT_EQ(alerts, 0);
+  EXPECT_FALSE(FindComponent<Alert>());
   server.SetTrouble(Trouble::NoConnection);
   pause->SendDebugLog();
   Wait(1.2f);
-  LogOutput::SetListener(nullptr);
-  EXPECT_EQ(alerts, 1);
+  Press(FindComponent<Alert>()->buttons.First()->object);
+  Wait(0.5f);
   Press(pause->continueButton->object);
   Wait(1);
   EXPECT_FALSE(pause);

@@ -6,7 +6,6 @@
 #include <atomic>
 #include <thread>
 
-#include "platform/device/Device.h"
 #include "platform/device/Loop.h"
 #include "platform/device/Services.h"
 #include "platform/device/Web.h"
@@ -173,11 +172,10 @@ TEST_F(WebTest, ServicesAnswerThatTheyAreUnavailable) {
   Services::store->Buy("chestpack");
   Services::analytics->Start(tell("analytics"));
   Services::games->ReportScore("highscoreclassic", 1, {asker, tell("score")});
-  Device::ShowAlert("title", "text", {"Yes", "No"}, [&](int button) { told.Add(std::to_string(button)); });
   EXPECT_TRUE(told.IsEmpty());
   Loop::Tick(0.01f);
   EXPECT_EQ(told, (List<std::string>{"ads unavailable", "show unavailable", "buy unavailable",
-                                     "analytics unavailable", "score unavailable", "0"}));
+                                     "analytics unavailable", "score unavailable"}));
 }
 
 // Without the test's server, and without leaving this machine.

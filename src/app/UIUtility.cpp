@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/Alert.h"
 #include "app/FMODAudioManager.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
@@ -114,5 +115,5 @@ UIUtility::DeviceType UIUtility::GetDeviceType() {
 }
 
 void UIUtility::DisplayNativeMessage(const std::string& title, const std::string& message) {
-  Device::ShowAlert(title, message, {Localization::Get("button.ok")});
+  Alert::Show(title, message, {Localization::Get("button.ok")});
 }

@@ -1,8 +1,11 @@
+#include "app/Alert.h"
+#include "app/UIUtility.h"
 #include "debug/Sample.h"
 #include "mainmenu/settings/LanguageMenuController.h"
 #include "mainmenu/settings/PrivacyConsentMenuController.h"
 #include "mainmenu/settings/SettingsMenuController.h"
 #include "platform/scenes/Template.h"
+#include "platform/text/Localization.h"
 #include "playerdata/Player.h"
 #include "reveals/NotificationManager.h"
 #include "table/daily/UsernameMenuController.h"
@@ -33,6 +36,14 @@ const Sample privacy("PrivacyConsentMenu", "MainScene",
 const Sample payment("CurrencySelectionMenu", "MainScene", [] {
   using enum CurrencySelectionData::CurrencySelectionType;
   Create<CurrencySelectionMenuController>("CurrencySelectionMenu")->Display({{ads, 1}, {currency, 50}});
+});
+const Sample alert("Alert", "MainScene", [] {
+  Alert::Show(Localization::Get("button.cloudsave"), Localization::Get("cloud.load.android"),
+              {Localization::Get("button.yes"), Localization::Get("button.no")});
+});
+const Sample alertToRead("Alert.toRead", "MainScene", [] {
+  UIUtility::DisplayNativeMessage(Localization::Get("ads.error.headline"),
+                                  Localization::Get("ads.error.notloaded"));
 });
 
 using enum NotificationManager::NotificationType;

@@ -1,9 +1,9 @@
 #include "services/CloudSaveManager.h"
 
+#include "app/Alert.h"
 #include "app/LoadManager.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
-#include "platform/device/Device.h"
 #include "platform/device/Services.h"
 #include "platform/text/Localization.h"
 #include "playerdata/OneSave.h"
@@ -118,16 +118,16 @@ Co CloudSaveManager::CoWaitForCloudLoad(std::string cloudDataToLoad, int cloudPr
   co_await LoadManager::CoWaitForMainMenu();
   isAsking = GetCurrentStateProgress() < cloudProgress;
   if (!isAsking) co_return;
-  Device::ShowAlert(Localization::Get("button.cloudsave"), Localization::Get("cloud.load.android"),
-                    {Localization::Get("button.yes"), Localization::Get("button.no")},
-                    {this, [=, this](int button) {
-                       Log(button == 0 ? "Yes button clicked" : "Cancel button clicked");
-                       isAsking = button == 0 && !LoadManager::IsInMainMenu();
-                       if (isAsking)
-                         Start(this, CoWaitForCloudLoad(cloudDataToLoad, cloudProgress));
-                       else if (button == 0)
-                         LoadCloudSave(cloudDataToLoad);
-                     }});
+  Alert::Show(Localization::Get("button.cloudsave"), Localization::Get("cloud.load.android"),
+              {Localization::Get("button.yes"), Localization::Get("button.no")},
+              {this, [=, this](int button) {
+                 Log(button == 0 ? "Yes button clicked" : "Cancel button clicked");
+                 isAsking = button == 0 && !LoadManager::IsInMainMenu();
+                 if (isAsking)
+                   Start(this, CoWaitForCloudLoad(cloudDataToLoad, cloudProgress));
+                 else if (button == 0)
+                   LoadCloudSave(cloudDataToLoad);
+               }});
 }
 
 void CloudSaveManager::LoadCloudSave(const std::string& cloudDataToLoad) {
