@@ -1,5 +1,8 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/file.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
@@ -20,12 +23,14 @@ std::string PathOfProgram(const std::string& name) {
   return std::filesystem::read_symlink("/proc/self/exe").replace_filename(name);
 }
 
-Answer Start(const std::string& options, const std::string& program = "brindlemoor") {
+Answer Start(const std::string& options, const std::string& program = "brindlemoor",
+             const std::string& display = "-u DISPLAY") {
   const std::string folder = Files::Folder(), game = PathOfProgram(program);
-  FILE* const output = popen(("cd '" + folder + "' && env -u DISPLAY -u WAYLAND_DISPLAY XDG_DATA_HOME='" +
-                              folder + "' timeout -s KILL 120 '" + game + "' " + options + " 2>&1")
-                                 .c_str(),
-                             "r");
+  FILE* const output =
+      popen(("cd '" + folder + "' && env -u WAYLAND_DISPLAY " + display + " XDG_DATA_HOME='" + folder +
+             "' timeout -s KILL 120 '" + game + "' " + options + " 2>&1")
+                .c_str(),
+            "r");
   Answer answer;
   char part[4096];
   while (const size_t length = fread(part, 1, sizeof part, output)) answer.said.append(part, length);
@@ -76,6 +81,18 @@ TEST(ProgramTest, PlaysAGameToItsEnd) {
   EXPECT_EQ(answer.status, 0);
   EXPECT_EQ(answer.said, "");
   EXPECT_FALSE(ReadPicture("won.png").empty());
+}
+
+// A double click too much: each window would write its whole save over what is won in the other.
+TEST(ProgramTest, OpensOnlyOnce) {
+  const auto startOnDisplay = [] {
+    return Start("", "players-brindlemoor", "DISPLAY=:none SDL_VIDEODRIVER=x11").said;
+  };
+  EXPECT_NE(startOnDisplay().find("no window"), std::string::npos);
+  const int game = open(PathOf("Brindlemoor/lock").c_str(), O_RDWR);
+  ASSERT_EQ(flock(game, LOCK_EX | LOCK_NB), 0);
+  EXPECT_NE(startOnDisplay().find("already open"), std::string::npos);
+  close(game);
 }
 
 // Cheats, stand-ins, samples and simulations: the classes of these two folders.

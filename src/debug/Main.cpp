@@ -191,8 +191,9 @@ int main(int count, char** arguments) {
   if (lesson >= 0 && (sample || !run.show.empty())) return Refuse("--show and --lesson don't go together");
   if (lesson >= 0 && step > 0) run.isReady = [step] { return ObedientPlayer().PlayLessonUpTo(step); };
 
+  const bool hasWindow = run.picture.empty() && Window::HasDisplay();
   std::optional<SampleFolder> ownFolder;
-  if (sample || lesson >= 0) ownFolder.emplace();  // the player's own save stays as it is
+  if (sample || lesson >= 0 || !hasWindow) ownFolder.emplace();  // the player's own save stays as it is
   if (sample) {
     run.scene = "";  // it loads its own
     run.isReady = [sample] { return sample->Show(); };
@@ -202,7 +203,7 @@ int main(int count, char** arguments) {
 
   try {
     if (simulatedPlayers > 0) return EconomySimulationController::SimulatePlayers(simulatedPlayers), 0;
-    const bool isForcedToDraw = run.picture.empty() && !Window::HasDisplay();
+    const bool isForcedToDraw = run.picture.empty() && !hasWindow;
     if (isForcedToDraw) {
       std::filesystem::create_directories("out");
       run.picture = std::filesystem::absolute("out/first-screen.png");

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -370,6 +371,19 @@ bool Files::Delete(const std::string& name) {
   return true;
 }
 void Files::WaitForDisk() { Get().Wait(); }
+
+bool Files::LockFolder() {
+  using namespace std::chrono;
+  static const int lock = open((OwnFolder() + "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  const auto patience = steady_clock::now() + seconds(2);  // with one that is just closing
+  while (flock(lock, LOCK_EX | LOCK_NB) != 0) {
+    if (errno != EWOULDBLOCK) return true;  // a disk that knows no locks keeps nobody from playing
+    if (steady_clock::now() > patience) return false;
+    std::this_thread::sleep_for(milliseconds(50));
+  }
+  return true;
+}
+
 std::string Files::Folder() { return OwnFolder(); }
 
 void Files::SetFolder(std::string path) {

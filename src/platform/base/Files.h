@@ -20,6 +20,9 @@ class Files {
   static bool IsDiskFull();  // or refuses for another reason: what it refused is tried again all the time
   static bool Delete(const std::string& name);
   static void WaitForDisk();
+  // As long as this game runs. False when another one has done so: each would write its whole save over what
+  // is won in the other.
+  static bool LockFolder();
   static std::string Folder();
   static void SetFolder(std::string path);  // tests; otherwise the system's folder for the app's data
 };

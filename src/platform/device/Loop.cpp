@@ -92,6 +92,7 @@ static int FramesPerSecond() {
 
 int Loop::Run(const Options& options) {
   const bool isPicture = !options.picture.empty();
+  if (!isPicture && !Files::LockFolder()) throw Gone("the game is already open");
   Window::Open("Brindlemoor", options.pixels, isPicture);
   Renderer::Get().Start();
   App::isDrawing = isRunning = true;
