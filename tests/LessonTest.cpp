@@ -10,6 +10,7 @@
 #include "platform/text/Localization.h"
 #include "platform/text/Text.h"
 #include "platform/touch/Button.h"
+#include "platform/touch/Input.h"
 #include "platform/touch/ScrollView.h"
 #include "playerdata/Player.h"
 #include "support/RandomPlayer.h"
@@ -139,9 +140,17 @@ TEST_F(LessonTest, NobodyCanSpoilThem) {
 TEST_F(LessonTest, OnlyTheSheetOfAnItemIsThatOfTheHerosItem) {
   BeginLesson(ChapterOfLesson("HeroCombatState"));
   ASSERT_TRUE(ObedientPlayer().PlayLessonUpTo(5));
-  Press(Hud().inventoryButton->object);
+  const auto open = [this] {
+    Press(Hud().inventoryButton->object);
+    Wait(2);
+    return FindComponent<InventoryMenuController>();
+  };
+  const Ref<InventoryMenuController> first = open();
+  ASSERT_TRUE(first);
+  Input::PressBack();  // does what a finger could
   Wait(2);
-  const Ref<InventoryMenuController> backpack = FindComponent<InventoryMenuController>();
+  EXPECT_FALSE(first);
+  const Ref<InventoryMenuController> backpack = open();
   ASSERT_TRUE(backpack);
   const auto read = [](const Ref<SceneObject>& what) {
     ObedientPlayer::Tap(ObedientPlayer::At(what), 0.8f);

@@ -23,15 +23,16 @@ bool IsTaken() {
 
 }  // namespace
 
-void AndroidBackButtonController::Add(const Ref<SceneObject>& menu, std::function<void()> leave) {
-  if (Instance) Instance->openMenus.Add({menu, std::move(leave)});
+void AndroidBackButtonController::Add(const Ref<SceneObject>& menu, std::function<void()> leave,
+                                      const Ref<Button>& cross) {
+  if (Instance) Instance->openMenus.Add({menu, std::move(leave), cross});
 }
 
 void AndroidBackButtonController::Add(const Ref<SceneObject>& menu, const Ref<Button>& cross) {
   const auto leave = [cross] {
     if (cross) cross->Click();
   };
-  if (Instance) Instance->openMenus.Add({menu, leave, cross});
+  Add(menu, leave, cross);
 }
 
 void AndroidBackButtonController::OnUpdate() {

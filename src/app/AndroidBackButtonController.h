@@ -16,13 +16,13 @@ class AndroidBackButtonController : public Manager<AndroidBackButtonController> 
   struct OpenMenu {
     Ref<SceneObject> object;
     std::function<void()> leave;
-    Ref<Button> cross{};  // of what isn't a menu
+    Ref<Button> cross;  // also counts while something else comes first, if a finger could press it
   };
   List<OpenMenu> openMenus;  // in the order of their opening
   static inline Event<> OnNothingOpen;
   static inline bool (*isTeaching)() = [] { return false; };  // a lesson or a hint: the tutorial knows
 
-  static void Add(const Ref<SceneObject>& menu, std::function<void()> leave);
+  static void Add(const Ref<SceneObject>& menu, std::function<void()> leave, const Ref<Button>& cross);
   static void Add(const Ref<SceneObject>& menu, const Ref<Button>& cross);
   // Nothing lies over the menu, and nobody pays: it may close by itself.
   static bool IsLeftAlone(const Ref<SceneObject>& menu);

@@ -32,7 +32,7 @@ void Menu::OpenInPlace(const std::string& name) {
   for (const Ref<Button>& cross : {closeButton, areaCloseButton})
     if (cross) cross->onClick.Join(this, [this] { Close(); });
   UIUtility::HangUp(object, name);
-  AndroidBackButtonController::Add(object, [this] { OnBack(); });
+  AndroidBackButtonController::Add(object, [this] { OnBack(); }, closeButton);
   Screen::onResized.Join(this, [this] {  // a phone that is folded shows more above
     if (!isAway) return;
     StopTweens(object);
