@@ -11,10 +11,13 @@
 #include <cstdlib>
 #include <mutex>
 #include <thread>
+#include <vector>
 
 #include "platform/base/Log.h"
 #include "platform/base/Ref.h"
 #include "platform/device/Loop.h"
+#include "platform/drawing/PicturePack.h"
+#include "platform/drawing/Pictures.h"
 #include "platform/drawing/Renderer.h"
 #include "platform/drawing/Screen.h"
 #include "platform/objects/App.h"
@@ -78,11 +81,12 @@ void HandleTouch(const SDL_TouchFingerEvent& touch) {
   }
 }
 
-void HandleKey(const SDL_Keysym& key) {
-  switch (key.sym) {
+void HandleKey(const SDL_KeyboardEvent& key) {
+  switch (key.keysym.sym) {
     case SDLK_ESCAPE:
     case SDLK_AC_BACK:
-      return Input::PressBack();
+      if (!key.repeat) Input::PressBack();  // one that is held closes one thing, not all
+      return;
     case SDLK_BACKSPACE:
       return Input::EraseLetter();
     case SDLK_RETURN:
@@ -142,7 +146,7 @@ void Handle(const SDL_Event& event) {
     case SDL_FINGERUP:
       return HandleTouch(event.tfinger);
     case SDL_KEYDOWN:
-      return HandleKey(event.key.keysym);
+      return HandleKey(event.key);
     case SDL_TEXTINPUT:
       return Input::Type(event.text.text);
     case SDL_APP_DIDENTERFOREGROUND:
@@ -154,6 +158,17 @@ void Handle(const SDL_Event& event) {
     default:
       return;
   }
+}
+
+// In its title and the task bar.
+void ShowIcon() {
+  const Picture* const icon = Pictures::Find("App/windowIcon");
+  if (!icon || icon->index < 0) return;
+  std::vector<uint8_t> pixels = Pictures::Pack().Unpack(*icon);
+  SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(
+      pixels.data(), icon->width, icon->height, 32, icon->width * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window, surface);
+  SDL_FreeSurface(surface);
 }
 
 // For a text field at that place on the screen: the system keeps it in sight.
@@ -237,7 +252,10 @@ void Window::Open(const std::string& title, Vector2 pixels, bool isOffScreen) {
   context = SDL_GL_CreateContext(window);
   if (!context) ThrowNoWindow();
   SDL_GL_SetSwapInterval(isOffScreen ? 0 : 1);
-  if (!isOffScreen) SDL_SetWindowMinimumSize(window, 270, 480);
+  if (!isOffScreen) {
+    SDL_SetWindowMinimumSize(window, 270, 480);
+    ShowIcon();
+  }
   fingers.fill(none);
   SDL_AddEventWatch(WatchEvents, nullptr);
   keyboard = New<Kept>();
