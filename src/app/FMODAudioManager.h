@@ -63,6 +63,7 @@ class FMODAudioManager : public Manager<FMODAudioManager> {
   void StopMusicEvent(FMODMusicEvent musicEvent, float fadeOutTime = 0);  // always the author's fade
   void StopAllMusicEvents();
   void PlayGamePlayMusic(const GameMode& mode);  // of a run, until all is stopped
+  void PlayResultMusic(FMODMusicEvent tune);     // of a run that is over; the tavern is heard after it
   // A short piece over the other music, which steps back for it.
   void PlayTemporaryMusicEvent(FMODMusicEvent newMusicEvent, float fadeOutTime, float fadeInTime);
   // One track after the other; each goes on where it stopped, also after the game was closed. -1: with the

@@ -106,6 +106,11 @@ Co FMODAudioManager::CoPlayGameThemes(FMODMusicEvent theme) {
   }
 }
 
+void FMODAudioManager::PlayResultMusic(FMODMusicEvent tune) {
+  StopAllMusicEvents();
+  for (const MusicName music : {TorchLoop, BarAmbience, tune}) PlayMusicEvent(music);
+}
+
 void FMODAudioManager::SetMusicParameter(FMODMusicEvent musicEvent, const std::string& parameter) {
   constexpr std::pair<const char*, float> scenes[] = {{"Menu", 0}, {"InGame", 1}, {"Scoreboard", 2}};
   const int index = FindMusic(musicEvent);
