@@ -24,6 +24,9 @@ struct AudioTest : testing::Test, RunFixture {
   }
   static FMODAudioManager& Audio() { return *FMODAudioManager::Instance; }
   static bool Plays(MusicName music) { return Audio().GetVolumeForMusicEvent(music) > 0; }
+  static List<MusicName> OverTheFire() {
+    return ValuesOf<MusicName>().Where([](MusicName music) { return music != TorchLoop && Plays(music); });
+  }
   void Restart() {  // the game, with what it has kept
     Loop::StartWithoutScreen();
     Create("Managers");
@@ -73,10 +76,8 @@ TEST_F(AudioTest, EachRunHasItsMusic) {
     Audio().StopAllMusicEvents();
     Audio().PlayGamePlayMusic(*Held(New<GameMode>(mode, variant)));
     EXPECT_TRUE(Plays(TorchLoop));
-    List<MusicName> themes = ValuesOf<MusicName>().Where(Plays);
-    themes.RemoveAll([](MusicName music) { return music == TorchLoop; });
-    EXPECT_EQ(themes.Count(), 1);
-    return themes.First();
+    EXPECT_EQ(OverTheFire().Count(), 1);
+    return OverTheFire().First();
   };
   using enum GameMode::Mode;
   using enum GameMode::ModeVariant;
@@ -89,6 +90,33 @@ TEST_F(AudioTest, EachRunHasItsMusic) {
   }
   for (const MusicName theme : {GameTheme1, GameTheme2, GameThemeThistlewind})
     EXPECT_TRUE(heard.Contains(theme));
+}
+
+TEST_F(AudioTest, ThemesAndTheFireTakeTurnsWhileARunLasts) {
+  const auto waitForSilence = [] {
+    const MusicName theme = OverTheFire().First();
+    Loop::Play(2 * Sound::Make("event:/Music/" + NameOf(theme))->Length() + 1, 1);
+    EXPECT_TRUE(OverTheFire().IsEmpty());
+    EXPECT_TRUE(Plays(TorchLoop));
+    return theme;
+  };
+  using enum GameMode::ModeVariant;
+  Audio().PlayGamePlayMusic(*Held(New<GameMode>(GameMode::Mode::classic, normal)));
+  const MusicName first = waitForSilence();
+  Loop::Play(28);
+  Audio().PlayTemporaryMusicEvent(FroggoCue, 0.2f, 0.75f);
+  Loop::Play(4);
+  EXPECT_EQ(OverTheFire(), List{FroggoCue}) << "the next theme waits for its end";
+  Loop::Play(4);
+  EXPECT_NE(waitForSilence(), first);
+  Audio().StopAllMusicEvents();
+  Loop::Play(60);
+  EXPECT_TRUE(OverTheFire().IsEmpty());
+
+  Audio().PlayGamePlayMusic(*Held(New<GameMode>(GameMode::Mode::classic, daily)));
+  waitForSilence();
+  Loop::Play(31);
+  EXPECT_EQ(OverTheFire(), List{GameThemeDaily});
 }
 
 TEST_F(AudioTest, MusicStepsBackForACueAndComesBackAfterTheLastOne) {

@@ -95,10 +95,10 @@ TEST(Sound, EachIsHeardAndNoneTooLoud) {
   for (const SoundEvent* event : SoundBank::Events()) {
     if (!event->sound || SoundBank::Length(*event) > 5) continue;  // the long ones take long to make
     Listener listener;
-    listener.mixer.Play(*event, 1, 0);
+    listener.mixer.Play(*event, 0.5f, 0);  // where the player's volume stands at first
     const float peak = listener.Hear(std::min(1.0f, SoundBank::Length(*event)));
-    EXPECT_GT(peak, 0.05f) << event->path;
-    EXPECT_LT(peak, 0.95f) << event->path;
+    EXPECT_GT(peak, 0.03f) << event->path;
+    EXPECT_LT(peak, 0.65f) << event->path;
   }
 }
 

@@ -62,7 +62,8 @@ class FMODAudioManager : public Manager<FMODAudioManager> {
   void PlayMusicEvent(FMODMusicEvent musicEvent);                         // nothing when it plays already
   void StopMusicEvent(FMODMusicEvent musicEvent, float fadeOutTime = 0);  // always the author's fade
   void StopAllMusicEvents();
-  void PlayGamePlayMusic(const GameMode& mode);  // of a run
+  void PlayGamePlayMusic(const GameMode& mode);  // of a run, until all is stopped
+  void PlayResultMusic(FMODMusicEvent tune);     // of a run that is over; the tavern is heard after it
   // A short piece over the other music, which steps back for it.
   void PlayTemporaryMusicEvent(FMODMusicEvent newMusicEvent, float fadeOutTime, float fadeInTime);
   // One track after the other; each goes on where it stopped, also after the game was closed. -1: with the
@@ -96,11 +97,13 @@ class FMODAudioManager : public Manager<FMODAudioManager> {
 
   int FindMusic(FMODMusicEvent musicEvent) const;
   Held<SoundInstance> AddMusic(FMODMusicEvent musicEvent, int positionInMilliseconds = 0);
+  FMODMusicEvent ChooseGameTheme(const GameMode& mode);
+  Co CoPlayGameThemes(FMODMusicEvent theme);
   Co CoPlayTemporaryMusicEvent(FMODMusicEvent cue, float fadeOutTime, float fadeInTime);
   Co CoFadeVolumeAll(List<Held<SoundInstance>> instances, float from, float to, float time);
   List<FMODMusicInstance> musicInstances;    // all that was started and not yet stopped
-  List<FMODMusicEvent> availableGameThemes;  // each is used once before any comes again
-  Routine tempMusicRoutine;
+  List<FMODMusicEvent> availableGameThemes;  // to begin with: each is used once before any comes again
+  Routine gameThemesRoutine, tempMusicRoutine;
   Held<SoundInstance> activeTempInstance;
 
   void PlayTutorialTrackInternal(FMODMusicEvent track);

@@ -18,6 +18,8 @@ using enum MusicName;
 
 constexpr const char* TutorialPlaylistIndexKey = "tutorialPlaylist_lastIndex";
 
+List<MusicName> GameThemePool() { return {GameTheme1, GameTheme2, GameThemeThistlewind}; }
+
 std::string PositionKey(MusicName track) { return "tutorialMusicPlaybackPosition_" + NameOf(track); }
 
 std::string PathOf(MusicName musicEvent) { return "event:/Music/" + NameOf(musicEvent); }
@@ -66,22 +68,47 @@ void FMODAudioManager::StopMusicEvent(FMODMusicEvent musicEvent, float) {
   musicInstances.RemoveAt(index);
 }
 
-// A cue that is still waiting for the others to step back doesn't come any more.
+// A cue that is still waiting for the others to step back doesn't come any more, nor does a run's next theme.
 void FMODAudioManager::StopAllMusicEvents() {
+  Stop(gameThemesRoutine);
   Stop(tempMusicRoutine);
   activeTempInstance = nullptr;
   while (!musicInstances.IsEmpty()) StopMusicEvent(musicInstances.Last().musicEvent);
 }
 
 void FMODAudioManager::PlayGamePlayMusic(const GameMode& mode) {
-  if (availableGameThemes.IsEmpty()) availableGameThemes = {GameTheme1, GameTheme2, GameThemeThistlewind};
   PlayMusicEvent(TorchLoop);
-  if (mode.variant != GameMode::ModeVariant::normal) return PlayMusicEvent(GameThemeDaily);
-  if (mode.mode == GameMode::Mode::expert) return PlayMusicEvent(GameThemeExpert);
-  if (mode.mode == GameMode::Mode::ascension) return PlayMusicEvent(GameThemeAscension);
+  gameThemesRoutine = ::Start(this, CoPlayGameThemes(ChooseGameTheme(mode)));
+}
+
+MusicName FMODAudioManager::ChooseGameTheme(const GameMode& mode) {
+  if (mode.variant != GameMode::ModeVariant::normal) return GameThemeDaily;
+  if (mode.mode == GameMode::Mode::expert) return GameThemeExpert;
+  if (mode.mode == GameMode::Mode::ascension) return GameThemeAscension;
+  if (availableGameThemes.IsEmpty()) availableGameThemes = GameThemePool();
   const int pick = Chance::Range(0, availableGameThemes.Count());
-  PlayMusicEvent(availableGameThemes[pick]);
+  const MusicName theme = availableGameThemes[pick];
   availableGameThemes.RemoveAt(pick);
+  return theme;
+}
+
+// Each theme twice, then the fire alone for a while, then the next one of the pool; one that isn't of the
+// pool comes again. Chance has no part in it: drawn from in the middle of a run, it would deal other cards.
+Co FMODAudioManager::CoPlayGameThemes(FMODMusicEvent theme) {
+  constexpr float fireAlone = 30;
+  while (const Held<SoundInstance> music = AddMusic(theme)) {
+    co_await Seconds(2 * music->Length());
+    StopMusicEvent(theme);
+    co_await Seconds(fireAlone);
+    co_await Until([this] { return !IsRunning(tempMusicRoutine); });  // nothing begins during a cue
+    const List<MusicName> pool = GameThemePool();
+    if (pool.Contains(theme)) theme = pool[(pool.IndexOf(theme) + 1) % pool.Count()];
+  }
+}
+
+void FMODAudioManager::PlayResultMusic(FMODMusicEvent tune) {
+  StopAllMusicEvents();
+  for (const MusicName music : {TorchLoop, BarAmbience, tune}) PlayMusicEvent(music);
 }
 
 void FMODAudioManager::SetMusicParameter(FMODMusicEvent musicEvent, const std::string& parameter) {

@@ -45,9 +45,7 @@ void HeroUnlockMenuController::DisplayHero() {
   GrowIn(heroPackUI);
   const std::string name = NameOf(heroData->heroName);
   Say(Localization::Get(name + ".name"));
-  if (FMODAudioManager::Instance)
-    FMODAudioManager::Instance->PlayMusicEvent(
-        EnumExtensions::ToEnum<FMODAudioManager::FMODMusicEvent>(name + "Cue"));
+  PlayCue(EnumExtensions::ToEnum<MusicName>(name + "Cue"));
   DisplayShine();
   Burst(PackOpenParticlePrefab, heroPackUI->Position());
   heroParticle->Play();

@@ -11,7 +11,7 @@ constexpr int mostSounds = 24;      // at once; the oldest makes way
 constexpr int mostEqual = 4;        // of one event: fifty coins are no louder than a blow
 constexpr size_t ahead = 1 << 14;   // frames of music played ahead: a third of a second
 constexpr size_t musicStep = 2048;  // frames
-constexpr float loudness = 1.4f;    // the buses usually stand at a half
+constexpr float loudness = 1.7f;    // the buses usually stand at a half
 constexpr float silence = 1e-4f;
 }  // namespace
 

@@ -99,7 +99,7 @@ class Speaker {
     wanted.freq = Mixer::rate;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
-    wanted.samples = 512;  // a hundredth of a second
+    wanted.samples = 1024;  // a fiftieth of a second: with half of it a desktop's sound server crackles
     wanted.userdata = &mixer;
     wanted.callback = [](void* mixer, Uint8* bytes, int size) {
       static_cast<Mixer*>(mixer)->Mix(reinterpret_cast<float*>(bytes), size / int(2 * sizeof(float)));

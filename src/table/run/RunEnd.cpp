@@ -132,10 +132,8 @@ Co GameController::CoGameOver(bool won) {
   if (std::optional<Co> ending = Lesson().OwnEnding(won)) co_return co_await std::move(*ending);
 
   if (won) {
-    if (!IsTutorial() && isLastDeck && FMODAudioManager::Instance) {
-      FMODAudioManager::Instance->StopAllMusicEvents();
-      FMODAudioManager::Instance->PlayMusicEvent(MusicName::GameCompleted);
-    }
+    if (!IsTutorial() && isLastDeck && FMODAudioManager::Instance)
+      FMODAudioManager::Instance->PlayResultMusic(MusicName::GameCompleted);
     co_await CoEmptyBackpack(isLastDeck);
     won = isWin;
   }

@@ -82,9 +82,7 @@ void RunEndMenu::SubmitScore(int64_t score) {
 }
 
 void RunEndMenu::PlayMusicOfLoss() {
-  if (!FMODAudioManager::Instance) return;
-  FMODAudioManager::Instance->StopAllMusicEvents();
-  FMODAudioManager::Instance->PlayMusicEvent(MusicName::GameFailed);
+  if (FMODAudioManager::Instance) FMODAudioManager::Instance->PlayResultMusic(MusicName::GameFailed);
 }
 
 void RunEndMenu::ReportLostRun() {
