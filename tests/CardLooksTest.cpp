@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <set>
 
 #include "platform/drawing/Image.h"
+#include "platform/drawing/Seen.h"
 #include "platform/motion/Tween.h"
 #include "platform/scenes/MovieClip.h"
 #include "platform/text/Text.h"
@@ -146,6 +148,23 @@ TEST_F(SeenTableTest, NoCardLeaps) {
     EXPECT_TRUE((spell == SpellName::Doom ? Move(card, SlotType::hero) : Move(card, 3)).wasSuccessful);
     EXPECT_LT(longestStep, wayToNextSlot / 2) << NameOf(spell);
   }
+}
+
+// It leaves first, and doesn't dive under the monster that it kills.
+TEST_F(SeenTableTest, ASwordStaysAboveWhatItStrikes) {
+  Put(0, CardClass::coin, 3);
+  const Ref<Card> sword = Put(SlotType::leftHand, CardClass::sword, 9),
+                  monster = Put(1, CardClass::monster, 4);
+  const auto layer = [](const Ref<Card>& card) {
+    return std::ranges::find(WhatIsSeen(), card->cardUI->cardBg.Get(), &Seen::graphic);
+  };
+  int framesOfBoth = 0;
+  meanwhile = [&] {
+    if (sword && monster && monster->isDead && ++framesOfBoth) EXPECT_GT(layer(sword), layer(monster));
+  };
+  Drag(sword->object, monster->object);
+  Wait(2);
+  EXPECT_GT(framesOfBoth, 5);
 }
 
 // They still fly to him while another one takes his place.

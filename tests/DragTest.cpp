@@ -7,6 +7,7 @@
 #include "platform/drawing/Canvas.h"
 #include "platform/drawing/Image.h"
 #include "platform/drawing/Screen.h"
+#include "platform/scenes/MovieClip.h"
 #include "platform/touch/Input.h"
 #include "playerdata/Player.h"
 #include "support/RunFixture.h"
@@ -295,6 +296,20 @@ TEST_F(DragTest, TheBoxIsOpenOnlyWhileACardIsHeld) {
   EXPECT_TRUE(box.boxIsOpen);
   Play("to left | lift |");
   EXPECT_FALSE(box.boxIsOpen);
+}
+
+TEST_F(DragTest, TheBoxShutsWhenItHasEaten) {
+  const Ref<MovieClip> box = Game().shopController->shopBoxClip;
+  const auto does = [&](const char* what) { return box->CurrentFrame() == box->FrameOf(what); };
+  for (int lane = 0; lane < 3; ++lane) Put(lane, CardClass::coin, 3);
+  Play("press lane0 by 40 0 | wait wait to box | lift");
+  for (int frames = 0; frames < 10; ++frames, Loop::Tick(1 / 60.0f)) EXPECT_FALSE(does("idle"));
+  WaitForPlay();
+  Play("press lane1 to box | lift");  // a second bite
+  Loop::Play(1.9f);
+  EXPECT_TRUE(does("eat"));
+  Loop::Play(0.5f);
+  EXPECT_TRUE(does("idle"));
 }
 
 // With nothing under the finger it counts how much of a target the card covers.

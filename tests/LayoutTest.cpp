@@ -163,10 +163,13 @@ TEST_F(ScrollTest, FollowsTheFingerAndGlides) {
   EXPECT_NEAR(Offset(), 100, 0.1f) << "it glides although the finger had come to rest";
   EXPECT_EQ(clicks, 0);
 
-  Swipe(300, 6);
+  Swipe(250, 5);
+  const float underFinger = Offset();
+  Input::Move({0, 300});
   Input::Release({0, 300});
   Frame();
   const float atRelease = Offset();
+  EXPECT_NEAR(atRelease, underFinger + 50, 0.1f) << "it hops as the finger leaves";
   Loop::Play(0.2f);
   const float gliding = Offset();
   EXPECT_GT(gliding, atRelease + 300);

@@ -68,7 +68,9 @@ TEST_F(LoadingTest, NothingUncoversASceneThatIsLeftOrNotReady) {
 
   Scenes::Load("GameScene");
   Loop::Play(0.1f);
-  { const WaitOverlay overlay; }
+  {
+    const WaitOverlay overlay;
+  }
   Loop::Tick(0.01f);
   EXPECT_EQ(Darkness(), 1);  // until the run has laid its cards
 }
@@ -91,6 +93,7 @@ TEST_F(LoadingTest, WaitingIsHalfDarkAsLongAsSomebodyWaits) {
     Loop::Play(0.5f);
     EXPECT_FLOAT_EQ(Darkness(), 0.5f);
   }
+  EXPECT_LE(loader.loadIcon->Alpha(), 0.5f);  // the coin doesn't flash up as it goes
   Loop::Play(0.4f);
   EXPECT_FALSE(IsCovered());
 }

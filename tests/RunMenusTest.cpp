@@ -2,6 +2,7 @@
 
 #include "app/ButtonPress.h"
 #include "app/PlayerSettings.h"
+#include "app/Veil.h"
 #include "app/WaitOverlay.h"
 #include "debug/Sample.h"
 #include "live/DailyQuestMenuController.h"
@@ -166,6 +167,7 @@ TEST_F(RunMenusTest, ATapOnThePauseThatIsComingInDoesNotEndTheRun) {
   Begin();
   Game().gold = 9;
   Press(Hud().pauseButton->object);
+  EXPECT_LT(FindComponent<Veil>()->Get<Image>()->Alpha(), 0.05f);  // the room darkens with it
   Wait(0.7f);
   const Held<PauseMenuController> menu = FindComponent<PauseMenuController>();
   for (const Ref<Button>& passing : {menu->RestartButton, menu->QuitButton}) {

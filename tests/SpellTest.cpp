@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/drawing/Image.h"
+#include "platform/text/Text.h"
 #include "playerdata/GameDataManager.h"
 #include "playerdata/GameState.h"
 #include "support/SmallBoard.h"
@@ -365,6 +366,8 @@ TEST_F(SpellTest, SomeWakeAllItems) {
     LayOut(*this, "c9 | | |");
     GiveItem(ItemName::Flask);
     Items().ToggleItemState(true, ItemName::Flask);
+    // The action that it brings isn't seen before the cast has taken its own.
+    meanwhile = [this] { EXPECT_LE(Hero()->cardUI->iconText->GetText().back(), '3'); };
     Cast(spell, onHero);
     EXPECT_TRUE(CanUseItem(ItemName::Flask)) << NameOf(spell);
   }

@@ -98,13 +98,11 @@ void LoadManager::FadeTo(float overlay, float icon, float shadow, Ease ease) {
 Co LoadManager::CoHideLoadOverlay(int, bool isWaitOverlay) {
   if (use == Use::SceneLeaves) co_return;
   use = Use::None;
-  // A run that begins again takes away an overlay that nobody has shown: the icon doesn't flash up then.
-  if (loadOverlay->object->IsSwitchedOn() || !isWaitOverlay) {
-    loadIcon->SetAlpha(1);
+  loadOverlay->object->SetActive(true);
+  if (!isWaitOverlay) {  // a wait's fades from what is seen of it
+    for (const Ref<Image>& image : {loadOverlay, loadIcon}) image->SetAlpha(1);
     loadIconShadow->SetAlpha(shadowAlpha);
   }
-  loadOverlay->object->SetActive(true);
-  if (!isWaitOverlay) loadOverlay->SetAlpha(1);
   FadeTo(0, 0, 0, Ease::InSine);
   const int mine = fades;
   co_await Seconds(fadeSeconds);

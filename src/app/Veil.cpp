@@ -22,9 +22,10 @@ void Veil::OnUpdate() {
 void Veil::Follow() {
   const float last = std::abs(followed.y);
   followed = menu->LocalPosition();
-  const float away = std::abs(followed.y), height = Screen::Size().y;
+  const float away = std::abs(followed.y);
+  const float farthest = (menu->Size().y + Screen::Size().y) / 2;  // there it is just outside
   object->SetLocalPosition({-followed.x, -followed.y, 0});
-  image->SetAlpha(darkness * Clamp01(1 - away / height));
+  image->SetAlpha(darkness * Clamp01(1 - away / farthest));
   // On its way in it keeps the finger off before it is seen; when it has gone, no longer.
-  image->isHitByPointer = away < height || away <= last;
+  image->isHitByPointer = away < farthest || away <= last;
 }

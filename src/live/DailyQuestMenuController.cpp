@@ -4,6 +4,7 @@
 #include "gamedata/DailyDate.h"
 #include "live/DailyQuestItemController.h"
 #include "platform/base/Log.h"
+#include "platform/drawing/Canvas.h"
 #include "platform/drawing/Image.h"
 #include "platform/motion/Tween.h"
 #include "platform/text/Localization.h"
@@ -36,10 +37,8 @@ List<Held<DailyQuestData>> QuestsOfToday() {
 
 // Only a new day's quests wait for the date. Should the player's clock be wrong, others follow.
 Co DailyQuestMenuController::CoSetup() {
-  overlay->SetAlpha(0);
-  refreshText->SetAlpha(0);
-  TweenFade(overlay, 0.6f, 0.3f)->SetEase(Ease::OutSine);
-  TweenFade(refreshText, 1, 0.3f)->SetEase(Ease::OutSine);
+  surroundings->SetAlpha(0);
+  TweenFade(surroundings, 1, 0.3f)->SetEase(Ease::OutSine);
   refreshText->SetText(Localization::Get("error.loading"));
   const Routine update =
       Start(DailyQuestManager::Instance, DailyQuestManager::Instance->CoUpdateDailyQuests(false));
@@ -96,8 +95,9 @@ void DailyQuestMenuController::Close() {
 }
 
 Co DailyQuestMenuController::CoClose() {
-  TweenFade(overlay, 0, 0.5f)->SetEase(Ease::OutSine)->OnDone([this] { overlay->isHitByPointer = false; });
-  TweenFade(refreshText, 0, 0.3f)->SetEase(Ease::OutSine);
+  TweenFade(surroundings, 0, 0.5f)->SetEase(Ease::OutSine)->OnDone([this] {
+    overlay->isHitByPointer = false;
+  });
   for (const Ref<DailyQuestItemController>& row : List<Ref<DailyQuestItemController>>(dailyQuestItems)) {
     row->ResetRerollButtonPosition();
     StopTweens(row->object);

@@ -3,6 +3,7 @@
 #include "platform/base/DateTime.h"
 #include "platform/scenes/Template.h"
 
+class CanvasGroup;
 class DailyQuestItemController;
 class Image;
 class Text;
@@ -15,6 +16,7 @@ class DailyQuestMenuController : public Menu {
   FIELDS(DailyQuestMenuController, Menu)
   FIELD(Ref<SceneObject>, content);
   FIELD(Ref<Image>, overlay);
+  FIELD(Ref<CanvasGroup>, surroundings);  // all but the rows
   Template DailyQuestItemPrefab{"DailyQuestItem"};
   List<Ref<DailyQuestItemController>> dailyQuestItems;
   FIELD(Ref<Text>, refreshText);

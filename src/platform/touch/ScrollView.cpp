@@ -144,6 +144,7 @@ void ScrollView::OnDisabled() {
 
 void ScrollView::OnUpdate() {
   if (!content || heldBy >= 0) return;
+  if (!recent.IsEmpty() && recent.Last().time == Clock::Now()) return;  // the finger has just moved it
   const float beyond = Beyond();
   if (beyond == 0 && speed == 0) return;
   const float offset = Offset(), time = Clock::FrameTime();

@@ -323,7 +323,6 @@ Co BoardController::CoSell(Ref<Card> card, Ref<LaneController> lane) {
     ShowNewActions(1);
     Bounce(heroCard);
     RecordSale(card);
-    Hud().UpdateUI();
   } else if (soldClass != CardClass::hero && soldClass != CardClass::chest &&
              soldClass != CardClass::treasure) {
     const bool isPaid = soldClass != CardClass::coin && soldClass != CardClass::currency;

@@ -1,4 +1,7 @@
 #include "platform/base/Log.h"
+#include "platform/drawing/Canvas.h"
+#include "platform/motion/Tween.h"
+#include "platform/objects/App.h"
 #include "platform/scenes/Pool.h"
 #include "playerdata/PendingChestUnlockData.h"
 #include "playerdata/Player.h"
@@ -190,7 +193,24 @@ Co BoardController::CoCheckForChest(std::function<void(bool)> callBack) {
   callBack(true);
 }
 
+namespace {
+Co CoFadeCards() {
+  constexpr float seconds = 0.25f;
+  List<Ref<Card>> cards = Spells().GetAllLaneCards();
+  cards.AddAll(Spells().GetAllPlayerSlotCards());
+  cards.Add(Board().heroCard);
+  for (const Ref<Card>& card : cards) {
+    if (!card) continue;
+    const Ref<CanvasGroup> whole = card->object->GetOrAdd<CanvasGroup>();
+    whole->isHitByPointer = false;
+    TweenFade(whole, 0, seconds);
+  }
+  co_await Seconds(seconds);
+}
+}  // namespace
+
 Co BoardController::CoClearBoard() {
+  if (App::IsDrawing()) co_await CoFadeCards();
   Game().ClearDeckCards();
   for (const Ref<LaneController>& lane : lanes) lane->ClearCards();
   for (const Ref<PlayerCardSlot>& slot : playerCardSlots) slot->ClearCard();

@@ -302,8 +302,9 @@ Co Card::CoRemoveCard(bool forceDissolve, bool forceRemove, bool shouldInstantly
   co_await NextFrame();
 }
 
+// A held card goes where it is held. One that strikes leaves first, and would dive under what it strikes.
 Co Card::CoRemoveAnimation(bool forceDissolve, bool forceRemove) {
-  object->SetParent(Hud().cardRemoveAnchor);
+  if (object->Parent() != Game().dragAnchor) object->SetParent(Hud().cardRemoveAnchor);
   object->GetOrAdd<CanvasGroup>()->isHitByPointer = false;  // its place takes the next card
   if (forceRemove || (!forceDissolve && !isMonsterCard()))
     co_await cardUI->CoFadeOutCard(0.3f);

@@ -37,7 +37,13 @@ void ShopController::CloseBox() {
   Stop(openRoutine);  // or it would open for a card that has been let go already
   if (!boxIsOpen) return;
   boxIsOpen = false;
-  if (!Hud().shopIsEating) shopBoxClip->GoToAndStop("idle");
+  Start(this, CoShutLid());
+}
+
+// The card that was let go may be about to fall in.
+Co ShopController::CoShutLid() {
+  co_await Seconds(0.1f);
+  if (!boxIsOpen && !Hud().shopIsEating) shopBoxClip->GoToAndStop("idle");
 }
 
 void ShopController::OnPointerEnter(const PointerEvent&) { Board().shopDragTarget = this; }

@@ -23,6 +23,9 @@ class ShopController : public Component,
   void OnPointerEnter(const PointerEvent& event) override;
   void OnPointerExit(const PointerEvent& event) override;
   void OnPointerClick(const PointerEvent& event) override;
+
+ private:
+  Co CoShutLid();
 };
 
 // A click on a drop target in tap mode: the selected card's drag controller checks where it may go.

@@ -82,7 +82,7 @@ Co BoostVevozoMenuController::CoEnd(bool wasConfirm) {
   TweenFade(overlay, 0, 1)->OnStep([this](float part) {
     if (part > 0.8f) LetThrough();  // the rest isn't seen
   });
-  for (const Ref<Image>& image : {veil, shine}) TweenFade(image, 0, 1);
+  for (const Ref<Image>& image : {veil, shine, unlockTextBg}) TweenFade(image, 0, 1);
   TweenFade(tapButtonText, 0, 1);
   for (const Ref<SceneObject>& part : {AnchorCenter, confirmButton->object})
     TweenScale(part, 0, 0.3f)->SetEase(Ease::InOutSine);

@@ -244,11 +244,13 @@ void UIController::DebugDealerAnimation(const std::string& dealerName) {
 
 Co UIController::CoPlayShopBoxEat(CardClass soldCardClass) {
   shopIsEating = true;
+  const int meal = ++meals;
   if (ShopBoxClip) ShopBoxClip->GoToAndStop("eat");
   const bool isTaxed = Board().AnyActiveSticker(StickerName::GoldGainBlock);
   static const List<CardClass> worthless{CardClass::monster, CardClass::coin, CardClass::spell};
   if (!isTaxed && !worthless.Contains(soldCardClass)) PlaySound(SoundName::ShopBoxSell);
   co_await Seconds(2);
+  if (meal != meals) co_return;  // it chews on the next one
   if (ShopBoxClip) ShopBoxClip->GoToAndStop("idle");
   shopIsEating = false;
 }

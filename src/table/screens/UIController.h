@@ -74,4 +74,5 @@ class UIController : public Component {
   void ShowLevel(const std::string& text);
   void ShowGoldRequired(int gold);
   void SeatDealer(const std::string& name);
+  int meals = 0;  // of the sell box so far: the last one shuts it
 };

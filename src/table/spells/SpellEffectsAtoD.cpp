@@ -148,8 +148,9 @@ Co CardAbilityController::CoBlades(Ref<Card> spellCard) {
   }
   ShowFx("BLADES_FX", spellCard);
   for (const Ref<PlayerCardSlot>& hand : emptyHands) {
-    const Ref<Card> sword = NewCard(New<CardData>(CardClass::sword, AnyNewValue()), PlaceOf(spellCard), 1);
+    const Ref<Card> sword = NewCard(New<CardData>(CardClass::sword, AnyNewValue()), PlaceOf(spellCard));
     sword->isDraggable = true;
+    TweenScale(sword->object, 1, 0.2f)->SetEase(Ease::OutSine);  // on its way to the hand
     co_await hand->CoAddCardToSlot(sword);
   }
   co_await CoCheckForActivations({});

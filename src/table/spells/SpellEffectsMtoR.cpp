@@ -262,7 +262,6 @@ Co CardAbilityController::CoRefresh(Ref<Card> spellCard) {
   if (!wasUsed) {
     if (isKept && spellCard) spellCard->hasBeenUsed = true;
     ++Board().currentCardActions;
-    Hud().UpdateUI();
     ShowNewActions(1);
     TweenShakeScale(Board().heroCard->object, 0.5f, {.strength = 0.5f})->SetEase(Ease::OutBounce);
     co_await CoWakeAllItems();

@@ -19,4 +19,8 @@ class ClothRollUIController : public Component {
   int lastBlockOffset = -1;
 
   void SetRollAnimToOffset(int lowestCommonBlockOffset);
+
+ private:
+  void Roll(float closed);
+  float rolled = 0;  // closed places as they are seen, also while it rolls
 };
