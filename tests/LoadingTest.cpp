@@ -68,9 +68,7 @@ TEST_F(LoadingTest, NothingUncoversASceneThatIsLeftOrNotReady) {
 
   Scenes::Load("GameScene");
   Loop::Play(0.1f);
-  {
-    const WaitOverlay overlay;
-  }
+  { const WaitOverlay overlay; }
   Loop::Tick(0.01f);
   EXPECT_EQ(Darkness(), 1);  // until the run has laid its cards
 }
