@@ -25,5 +25,5 @@ struct UIUtility {
   static float GetScreenRatio();  // height by width
   static bool IsScreenTall();     // there is more to be seen above and below
   static DeviceType GetDeviceType();
-  static void DisplayNativeMessage(const std::string& title, const std::string& message);  // the phone's own
+  static void DisplayNativeMessage(const std::string& title, const std::string& message);  // Alert.h
 };
