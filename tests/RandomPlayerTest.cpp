@@ -41,6 +41,7 @@ struct RandomPlayerTest : testing::Test {
     const End end = problem.empty() ? player.PlayRun() : End::Broken;
     ++ends[end];
     moves += player.moves;
+    lastMoves = player.log;
     if (end == End::Broken)
       ADD_FAILURE() << "RUN=\"" << NameOfRun(start, seed) << "\"\n"
                     << player.log << problem << player.Problem();
@@ -61,6 +62,7 @@ struct RandomPlayerTest : testing::Test {
 
   std::map<End, int> ends;
   int moves = 0;
+  std::string lastMoves;
 };
 
 // A test for each mode, so that they can run beside each other.
@@ -96,6 +98,11 @@ TEST_P(RandomPlayerInEachMode, EveryRunHoldsTogetherAndEnds) {
         start.hero = heroes[(count + seed) % heroes.Count()];
         start.boss = bosses[count % bosses.Count()];
         Play(start, seed * 1000 + count);
+        if (runs == 1) {
+          const std::string first = lastMoves;
+          Play(start, seed * 1000 + count);
+          EXPECT_EQ(lastMoves, first) << "a failure couldn't be played again alone";
+        }
         if (testing::Test::HasFailure()) return;
       }
   std::printf("%d runs, %d moves: %d won, %d lost, %d stuck\n", runs, moves, ends[End::Won], ends[End::Lost],

@@ -9,6 +9,7 @@
 #include "platform/base/Preferences.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Screen.h"
+#include "platform/scenes/Content.h"
 #include "platform/scenes/Pool.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/scenes/Template.h"
@@ -61,6 +62,7 @@ RunFixture::RunFixture(int seed, bool isSeen) {
   else
     Loop::StartWithoutScreen();
   TutorialManager::hasLessons = false;
+  Content::FindScene("GameScene");  // read for the first time, it draws from chance
   SeedChance(seed);
   LogOutput::SetEnabled(false);
   LogOutput::SetListener([this](const std::string& line, bool isError) {
