@@ -109,6 +109,7 @@ TEST(Sound, TooManyMakeWayForEachOther) {
     return listener.Hear(0.3f);
   };
   EXPECT_LT(peakOf("event:/CoinBounce", 50), peakOf("event:/MonsterHit", 1));
+  EXPECT_LT(peakOf("event:/CardMoves", 4), 1.5f * peakOf("event:/CardMoves", 1)) << "four begin together";
 
   Listener listener;
   listener.mixer.Play(*SoundBank::Find("event:/MogorLost"), 1, 0);

@@ -95,11 +95,11 @@ MusicName FMODAudioManager::ChooseGameTheme(const GameMode& mode) {
 // Each theme twice, then the fire alone for a while, then the next one of the pool; one that isn't of the
 // pool comes again. Chance has no part in it: drawn from in the middle of a run, it would deal other cards.
 Co FMODAudioManager::CoPlayGameThemes(FMODMusicEvent theme) {
-  constexpr float fireAlone = 30;
+  constexpr float fade = 2, fireAlone = 30;
   while (const Held<SoundInstance> music = AddMusic(theme)) {
-    co_await Seconds(2 * music->Length());
+    co_await Seconds(2 * music->Length() - fade);  // gone before its opening begins again
     StopMusicEvent(theme);
-    co_await Seconds(fireAlone);
+    co_await Seconds(fade + fireAlone);
     co_await Until([this] { return !IsRunning(tempMusicRoutine); });  // nothing begins during a cue
     const List<MusicName> pool = GameThemePool();
     if (pool.Contains(theme)) theme = pool[(pool.IndexOf(theme) + 1) % pool.Count()];
@@ -140,7 +140,7 @@ void FMODAudioManager::PlayTemporaryMusicEvent(FMODMusicEvent newMusicEvent, flo
                                                float fadeInTime) {
   Stop(tempMusicRoutine);  // with the fade it was at
   if (activeTempInstance) {
-    activeTempInstance->Stop();
+    activeTempInstance->FadeOut();
     musicInstances.RemoveAll(
         [&](const FMODMusicInstance& music) { return music.eventInstance == activeTempInstance; });
     activeTempInstance = nullptr;

@@ -13,6 +13,7 @@ constexpr size_t ahead = 1 << 14;   // frames of music played ahead: a third of 
 constexpr size_t musicStep = 2048;  // frames
 constexpr float loudness = 1.7f;    // the buses usually stand at a half
 constexpr float silence = 1e-4f;
+constexpr double oneMoment = 0.02;  // seconds
 }  // namespace
 
 // All fields belong to whoever holds the mixer's mutex, but the musicians to the thread in between.
@@ -35,6 +36,12 @@ struct MixerVoice {
   size_t first = 0, ready = 0;
   double readyAt = -1;  // where the first one of them belongs; -1: the musicians must look for their place
 };
+
+namespace {
+bool IsShort(const MixerVoice& voice) {  // and not on its way out
+  return !voice.isOver && voice.fall == 0 && !voice.event.isMusic && !voice.event.isLoop;
+}
+}  // namespace
 
 // ---------------------------------------------------------------- the room
 
@@ -89,6 +96,9 @@ Mixer::VoicePointer Mixer::Play(const SoundEvent& event, float volume, double po
   dice = dice * 1664525 + 1013904223;
   voice->step = 1 + double(event.vary) * double(int32_t(dice)) / 2147483648.0;
   voice->at = position * rate;
+  for (const VoicePointer& other : voices)  // what begins together is no bang
+    if (IsShort(*voice) && IsShort(*other) && other->at < oneMoment * rate)
+      voice->volume *= &other->event == &event ? 0.3f : 0.8f;
   if (position == 0) voice->gain = Wanted(*voice);  // a hit is there at once
   MakeWay(mostEqual, &event);
   MakeWay(mostSounds, nullptr);
@@ -98,8 +108,7 @@ Mixer::VoicePointer Mixer::Play(const SoundEvent& event, float volume, double po
 
 void Mixer::MakeWay(int most, const SoundEvent* event) {
   const auto counts = [event](const VoicePointer& one) {
-    return !one->isOver && one->fall == 0 && !one->event.isMusic && !one->event.isLoop &&
-           (!event || &one->event == event);
+    return IsShort(*one) && (!event || &one->event == event);
   };
   if (std::count_if(voices.begin(), voices.end(), counts) < most) return;
   Voice& oldest = **std::find_if(voices.begin(), voices.end(), counts);
