@@ -184,7 +184,7 @@ Co MerchantState::CoStep() {
         Close(shop);
         return !shop || !shop->Answers();
       });
-      co_await Seconds(2);
+      co_await Seconds(3);  // until the curtain is open
       BuildMainMenu();
   }
 }
@@ -217,12 +217,14 @@ Co CollectionState::CoStep() {
       LayoutNow(MainController::Instance->collectionButton->Parent());  // it has just come
       co_return PointAt(MainController::Instance->collectionButton, 0.5f, -0.6f);
     case 2:
+      co_await Seconds(0.8f);  // until the album hangs there
       co_return Say(Place::middleBottom);
     case 3:
       AskMore();
       co_await Seconds(1);  // quick taps lead here while the album still drops in
       co_return ShowCollectionArrow();
     case 4:
+      co_await Seconds(0.8f);
       co_return Say(Place::middleBottom);
     case 5:
     case 6:

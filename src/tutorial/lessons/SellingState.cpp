@@ -45,6 +45,7 @@ Co SellingState::CoStep() {
       co_await Seconds(0.5f);
       co_return LetMove(In(SlotType::backpack), SellBox());
     case 5:
+      co_await Seconds(0.3f);
       co_return Say(Place::middle);
     case 6:
     case 7:

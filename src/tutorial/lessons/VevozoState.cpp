@@ -35,11 +35,13 @@ Co VevozoState::CoStep() {
       ClearUI();
       Hud().vevozo->SetActive(true);
       PointAt(Hud().vevozo, 0.5f);
+      co_await Seconds(0.3f);
       co_return Say(Place::middle);
     case 8:
       ClearUI();
       Hud().UpdateUI();
       PointAt(Board().heroCard->cardUI->goldText->object, 0.3f);
+      co_await Seconds(0.3f);
       co_return Say(Place::middle);
     case 9:
       ClearUI();
