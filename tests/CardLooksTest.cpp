@@ -150,7 +150,7 @@ TEST_F(SeenTableTest, NoCardLeaps) {
   }
 }
 
-// It leaves first, and doesn't dive under the monster that it kills.
+// It leaves first, and doesn't dive under the monster that it kills. The hero dies above his killer.
 TEST_F(SeenTableTest, ASwordStaysAboveWhatItStrikes) {
   Put(0, CardClass::coin, 3);
   const Ref<Card> sword = Put(SlotType::leftHand, CardClass::sword, 9),
@@ -164,6 +164,15 @@ TEST_F(SeenTableTest, ASwordStaysAboveWhatItStrikes) {
   };
   Drag(sword->object, monster->object);
   Wait(2);
+  EXPECT_GT(framesOfBoth, 5);
+
+  const Ref<Card> hero = Hero(), killer = Put(1, CardClass::monster, 20);
+  framesOfBoth = 0;
+  meanwhile = [&] {
+    if (hero->isDead && ++framesOfBoth) EXPECT_GT(layer(hero), layer(killer));
+  };
+  Move(killer, SlotType::hero);
+  Wait(1);
   EXPECT_GT(framesOfBoth, 5);
 }
 

@@ -140,13 +140,13 @@ Ref<Card> BoardController::FlyFromPile(Held<CardData> data, Ref<LaneController> 
   card->isDraggable = false;
   card->cardUI->ToggleCardSide(true);
   PlaceOnPile(card);
-  card->object->SetSiblingIndex(1);
   FlyAboveLane(card, lane, 0.3f);
   return card;
 }
 
 void BoardController::PlaceOnPile(Ref<Card> card) {
   card->object->SetParent(Game().CanvasUI->object);
+  card->object->SetSiblingIndex(1);  // below the menus
   card->object->SetPosition(
       (Game().deckCards.IsEmpty() ? Game().deckAnchor : Game().deckCards.Last())->Position());
   card->object->SetLocalScale(0.3f);

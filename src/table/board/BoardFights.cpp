@@ -11,6 +11,7 @@
 #include "table/items/InventoryController.h"
 #include "table/run/GameController.h"
 #include "table/run/RunAccess.h"
+#include "table/screens/UIController.h"
 #include "table/spells/CardAbilityController.h"
 #include "table/spells/StickerAbilityController.h"
 
@@ -195,6 +196,7 @@ Co BoardController::CoHeroTakesDamage(Ref<Card> attacker, Ref<Card> hero, int da
   if (hero->health > 0) co_return;
   Game().LetHeroDie();
   hero->isDead = true;
+  if (attacker) attacker->object->SetParent(Hud().cardRemoveAnchor);  // below him, or nobody sees him die
   co_await hero->CoRemovePlayerCard();
 }
 

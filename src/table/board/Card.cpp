@@ -303,9 +303,15 @@ Co Card::CoRemoveCard(bool forceDissolve, bool forceRemove, bool shouldInstantly
 }
 
 // A held card goes where it is held. One that strikes leaves first, and would dive under what it strikes.
+// What breaks in a hand waits there till the monster above it has burnt, and lies below the next card.
 Co Card::CoRemoveAnimation(bool forceDissolve, bool forceRemove) {
-  if (object->Parent() != Game().dragAnchor) object->SetParent(Hud().cardRemoveAnchor);
+  const bool isBroken =
+      currentPlayerCardSlot && value == 0 && (cardClass == CardClass::shield || isMonsterCard());
   object->GetOrAdd<CanvasGroup>()->isHitByPointer = false;  // its place takes the next card
+  if (isBroken)
+    co_await CoLetSee(0.6f);
+  else if (object->Parent() != Game().dragAnchor)
+    object->SetParent(Hud().cardRemoveAnchor);
   if (forceRemove || (!forceDissolve && !isMonsterCard()))
     co_await cardUI->CoFadeOutCard(0.3f);
   else

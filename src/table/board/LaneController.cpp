@@ -102,6 +102,7 @@ Co LaneController::CoAddCardToLane(Ref<Card> card, bool wasGlovesMove) {
   card->cardSlotType = Card::CardSlotType::laneCard;
   card->currentPlayerCardSlot = nullptr;
   card->cardUI->ToggleDrag(false);
+  card->object->SetParent(Game().dragAnchor);  // above the other lanes
   if (const Ref<SceneObject> slot = SlotFor(card)) TweenOnto(card->object, slot, 0.2f)->SetEase(Ease::InSine);
   co_await Seconds(0.2f);
   if (!IsInPlay(card)) co_return;

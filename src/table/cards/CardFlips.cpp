@@ -7,6 +7,7 @@
 #include "platform/text/Text.h"
 #include "playerdata/Player.h"
 #include "table/board/Card.h"
+#include "table/board/PlayerCardSlot.h"
 #include "table/cards/CardUI.h"
 #include "table/cards/Dissolve.h"
 #include "table/cards/TextUtility.h"
@@ -142,6 +143,11 @@ Co CardUI::CoDissolveSpell() {
 }
 
 Co CardUI::CoResolveSpell() {
+  const Ref<PlayerCardSlot> slot = card->currentPlayerCardSlot;
+  if (slot && (!slot->currentCard || slot->currentCard == card)) {  // or it would hide what it has struck
+    StopTweens(object);
+    object->SetPosition(slot->cardSlot->Position());
+  }
   SetOff(cardGoldUnderlay);
   SetOff(cardHealthUnderlay);
   Fade({cardOverlay}, 0, 0.5f);

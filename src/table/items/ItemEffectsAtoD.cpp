@@ -17,6 +17,14 @@
 
 using Cards = List<Ref<Card>>;
 
+namespace {
+Co CoShowForged(Ref<Card> card) {
+  co_await CoLetSee(0.2f);  // until it lies in its lane
+  ShowFx("INCREASE_CARD_VALUE_FX", card);
+  TrailFromItem(ItemName::Blacksmithhammer, card);
+}
+}  // namespace
+
 // Every sword is forged once.
 Co InventoryController::CoAnvil(Ref<Card> swordCard) {
   if (!swordCard->hasAnvil) {
@@ -61,8 +69,8 @@ Co InventoryController::CoBlacksmithhammer(Ref<PlayerCardSlot> backpack) {
   const Ref<Card> card = backpack->currentCard;
   backpack->currentCard = nullptr;
   card->object->SetParent(Game().dragAnchor);
-  RaiseValue(card, AmountOf(ItemName::Blacksmithhammer));
-  TrailFromItem(ItemName::Blacksmithhammer, card);
+  RaiseValue(card, AmountOf(ItemName::Blacksmithhammer), nullptr);
+  Start(card, CoShowForged(card));
   if (!SlipIntoAnyLane(card)) co_return co_await CoDestroy(card);
   MakeFresh(card);
   card->isDraggable = true;

@@ -87,11 +87,11 @@ Co InventoryController::CoReveal(Ref<Card> card) {
 Co InventoryController::CoScabbard(Ref<Card> attackingCard, int newValue) {
   RestItem(ItemName::Scabbard);
   ChangeValue(attackingCard, newValue);
-  TrailFromItem(ItemName::Scabbard, attackingCard);
   if (const Ref<PlayerCardSlot> slot = attackingCard->currentPlayerCardSlot) {
     attackingCard->cardUI->ToggleDrag(false);
     co_await slot->CoAddCardToSlot(attackingCard);
   }
+  TrailFromItem(ItemName::Scabbard, attackingCard);
   co_await NextFrame();
 }
 

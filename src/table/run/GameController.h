@@ -145,4 +145,6 @@ class GameController : public Component, public RunStatistics {
   void TakeGifts();
   Co CoDraft();
   Held<Tween> coinBounce;
+  Vector3 lastFloaterPlace;
+  Clock::Micros lastFloaterTime = 0;
 };

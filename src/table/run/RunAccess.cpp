@@ -81,4 +81,8 @@ void ShakeCard(Ref<Card> card) {
   TweenShakeScale(object, 0.15f, {0.2f, 50, 90, true})->OnDone([object] { object->SetLocalScale(1); });
 }
 
+Co CoLetSee(float seconds) {
+  if (App::IsDrawing()) co_await Seconds(seconds);
+}
+
 Vector3 PlaceOf(const Ref<Card>& card) { return card->object->Position(); }

@@ -1,5 +1,6 @@
 #include "app/FMODAudioManager.h"
 #include "platform/base/Chance.h"
+#include "platform/base/Clock.h"
 #include "platform/base/Log.h"
 #include "platform/device/Device.h"
 #include "platform/drawing/Canvas.h"
@@ -23,6 +24,12 @@
 
 void GameController::CreateFloater(Vector3 position, std::string text, Color colour) {
   if (!App::IsDrawing()) return;
+  // The second number of a moment stands above the first.
+  const bool isSecond =
+      Clock::Now() - lastFloaterTime < Clock::ToMicros(0.1) && (position - lastFloaterPlace).Length() < 0.1f;
+  lastFloaterTime = Clock::Now();
+  lastFloaterPlace = position;
+  if (isSecond) position.y += 0.5f;
   const Ref<Floater> floater = Pool::Named("Game").Take<Floater>("Floater", CanvasUI->object);
   if (floater) Start(floater, floater->CoDisplay(std::move(text), position, colour));
 }
@@ -39,6 +46,7 @@ void GameController::ShakeScreen(float magnitude, float duration) {
     for (int i = 0; i < shakeAnchors.Count(); ++i)
       shakeAnchors[i]->SetAnchoredPosition(originalPositions[i] + offset);
   };
+  StopTweens(dummyRect);
   dummyRect->SetAnchoredPosition({0, 0});
   TweenShakeAnchoredPosition(dummyRect, duration, {magnitude, 20, 90, true})
       ->OnStep([this, place](float) { place(dummyRect->AnchoredPosition()); })

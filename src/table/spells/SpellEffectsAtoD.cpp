@@ -301,6 +301,7 @@ Co CardAbilityController::CoDeny(Ref<Card> spellCard, Ref<LaneController> target
   PushToBack(targetCard);
   if (targetCard->isAttackable) {
     const int damage = (targetLane->currentLaneCards.Count() - 1) * AmountOf(spellCard);
+    co_await CoLetSee(0.2f);  // until it is there
     ShowFx("DEAL_DAMAGE_FX", targetCard);
     co_await Seconds(0.26666668f);
     co_await CoHit(targetCard, damage);

@@ -90,6 +90,7 @@ Co CoDestroyAll(List<Ref<Card>> cards, std::string fx) {
 
 Co CoShuffleBack(List<Ref<Card>> cards) {
   List<Co> flights;
+  for (const Ref<Card>& card : cards) card->object->SetParent(Game().dragAnchor);  // below the arrows
   for (const Ref<Card>& card : cards) {
     Board().InsertIntoDeck(card->GetCardData());
     ShowFx("SHUFFLE_BACK_CARD_FX", card);

@@ -92,8 +92,10 @@ Co StickerAbilityController::CoActAt(Moment moment, Ref<Card> card) {
     co_return;
   }
   for (const Ref<StickerController>& sticker : card ? List(card->stickers) : List<Ref<StickerController>>()) {
-    if (sticker && ActsAt(moment, sticker->stickerData->stickerName) && card)
+    if (sticker && ActsAt(moment, sticker->stickerData->stickerName) && card) {
+      if (moment == Moment::Reveal) co_await CoLetSee(1);  // who covered the boss may still burn above him
       co_await card->CoActivateSticker();
+    }
   }
 }
 
@@ -122,6 +124,7 @@ Co StickerAbilityController::CoHoerni(Held<StickerData> stickerData, Ref<Card> c
 Co StickerAbilityController::CoRage(Held<StickerData> stickerData, Ref<Card> card) {
   Bounce(card);
   Game().DisplayTrail(card->object, Board().heroCard->object);
+  co_await CoLetSee(0.4f);
   co_await Board().CoCardTakesDamage({}, Board().heroCard, stickerData->requiredAmount, false, {}, true);
   if (IsInPlay(card)) {
     if (const Held<StickerData> own = card->FirstSticker(stickerData->stickerName))
@@ -159,6 +162,7 @@ Co StickerAbilityController::CoBat(Held<StickerData> stickerData, Ref<Card> card
       bites.Add(Board().CoCardTakesDamage({}, target, stickerData->requiredAmount, false, {}, true));
       Game().DisplayTrail(card->object, target->object);
     }
+    co_await CoLetSee(0.4f);
     co_await Game().CoWaitForAllCoroutines(std::move(bites));
     if (IsInPlay(card)) RaiseValue(card, targets.Count() * stickerData->valueChangeAmount);
   }
@@ -198,6 +202,7 @@ Co StickerAbilityController::CoSlime(Ref<Card> bossCard) {
         New<CardData>(CardClass::monster, RoundHalfEven(float(whole) / float(pieces)), CardType::slimesmall);
     const Ref<Card> piece = NewCard(data, place);
     co_await CoAppear(piece, 0.3f);
+    co_await CoLetSee(0.7f);
     Board().InsertIntoDeck(data);
     co_await piece->CoReturnToDeckAnimation(1, true);
   }
