@@ -97,13 +97,15 @@ void SaveCurrencyMenuController::End(bool wasConfirm) {
 }
 
 Co SaveCurrencyMenuController::CoEnd(bool wasConfirm) {
-  TweenFade(overlay, 0, 1);
+  TweenFade(overlay, 0, wasConfirm ? 0.3f : 1);
   tapTextRect->SetActive(false);
   TweenFade(shine, 0, 0.3f);
   for (const Ref<SceneObject>& part : {descText->object, unlockTextBg->object, confirmButton->object})
     part->SetActive(false);
   if (wasConfirm) {
-    Game().hasSavedChest = true;
+    Game().hasSavedChest = isDone = true;  // the run goes on while this fades
+    TweenScale(chestCard->object, 0, 0.3f)->SetEase(Ease::InBack);
+    co_await CoLetSee(0.3f);
   } else {
     Start(chestCard, chestCard->cardUI->CoDissolveCard());
     Game().ShakeScreen(2, 1.3f);
