@@ -56,7 +56,7 @@ void ShowHeal(Ref<Card> healed, int amount);
 void ShowNewActions(int count);  // the hero has so many more
 void Bounce(Ref<Card> card);
 void ShakeCard(Ref<Card> card);  // the jolt of a blow
-Co CoLetSee(float seconds);      // a pause for the eye
+Co CoLetSee(float seconds);      // a pause for the eye: none where nothing is drawn
 
 // Where a card lies on the screen.
 Vector3 PlaceOf(const Ref<Card>& card);
