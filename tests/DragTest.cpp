@@ -366,13 +366,15 @@ TEST_F(DragTest, AHeldCardShowsWhereItMayGo) {
     List<ItemName> items;
     const char *dimmed, *lit;
     SpellName spell = SpellName::none;
+    int closed = 0;  // places in lane 3
   } cases[] = {
       {CardClass::potion, "lane0", {}, "lane1 lane2 left hero ", "right backpack "},
+      {CardClass::potion, "lane0", {}, "lane1 lane2 lane3 left hero ", "right backpack ", SpellName::none, 3},
       {CardClass::coin, "lane0", {ItemName::Ring}, "lane2 left hero ", "right backpack "},
       {CardClass::potion, "lane0", {ItemName::Ring}, "lane1 lane2 left hero ", "right backpack "},
       {CardClass::potion, "lane0", {ItemName::Gloves}, "lane2 left hero ", "right backpack "},
       {CardClass::monster, "lane0", {}, "lane1 lane2 ", ""},
-      {CardClass::monster, "lane0", {ItemName::Bait}, "lane1 lane2 ", "right backpack "},
+      {CardClass::monster, "lane0", {ItemName::Bait}, "lane1 lane2 ", "backpack "},
       {CardClass::chest, "lane0", {}, "lane1 lane2 left hero ", "backpack "},
       {CardClass::obstacle, "lane0", {}, "lane1 lane2 left ", ""},
       {CardClass::potion, "backpack", {}, "lane1 lane2 lane3 left hero ", "right "},
@@ -392,6 +394,7 @@ TEST_F(DragTest, AHeldCardShowsWhereItMayGo) {
     Put(1, CardClass::monster, 4);
     for (int i = 0; i < 4; ++i) Put(2, CardClass::shield, 2);
     Put(3, CardClass::sword, 2);
+    Lane("lane3")->blockedSlotsOffset = one.closed;
     Put(SlotType::leftHand, CardClass::shield, 5);
     const Ref<PlayerCardSlot> from = Slot(one.from);
     const Ref<Card> held = one.spell != SpellName::none ? PutSpell(one.spell, from->playerCardSlotType)

@@ -37,7 +37,7 @@ Hint ForLaneCard(const Ref<Card>& held, const PlayerCardSlot& slot) {
   const bool isBackpack = slot.playerCardSlotType == SlotType::backpack;
   switch (held->cardClass) {
     case CardClass::monster: {
-      if (!lying) return HasItem(ItemName::Bait) ? Hint::Lit : Hint::None;
+      if (!lying) return isBackpack && HasItem(ItemName::Bait) ? Hint::Lit : Hint::None;
       const bool isFoe = lying->isMonsterCard() || lying->cardClass == CardClass::shield;
       return isHero || (slot.IsHand() && isFoe) ? Hint::None : Hint::Dimmed;
     }
@@ -94,8 +94,7 @@ void DragInteractionController::PreviewFromLane() {
   for (const Ref<LaneController>& lane : Board().lanes) {
     const Ref<Card> top = lane->TopCard();
     if (!top || (isRinged && top->isMonsterCard())) continue;
-    const bool isFull = lane->currentLaneCards.Count() == LaneController::capacity;
-    if (isFull || (top->isMonsterCard() && !hasGloves)) DisableCardsInLane(lane);
+    if (!lane->HasSpaceForCard() || (top->isMonsterCard() && !hasGloves)) DisableCardsInLane(lane);
   }
   for (const Ref<PlayerCardSlot>& slot : Slots()) Show(ForLaneCard(draggedCard, *slot), slot);
 }
