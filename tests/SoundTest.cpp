@@ -74,6 +74,7 @@ namespace {
 struct Listener {
   Mixer mixer;
   float last = 0, steepest = 0;  // from one sample to the next: a click is steep
+  float energy = 0;              // of all that was heard
   float Hear(float seconds) {    // the loudest moment
     constexpr int step = 480;
     std::vector<float> stereo(2 * step);
@@ -82,7 +83,7 @@ struct Listener {
       while (mixer.Prepare()) {
       }
       mixer.Mix(stereo.data(), step);
-      for (const float sample : stereo) peak = std::max(peak, std::abs(sample));
+      for (const float sample : stereo) peak = std::max(peak, std::abs(sample)), energy += sample * sample;
       for (size_t k = 0; k < stereo.size(); k += 2)
         steepest = std::max(steepest, std::abs(stereo[k] - std::exchange(last, stereo[k])));
     }
@@ -96,7 +97,7 @@ TEST(Sound, EachIsHeardAndNoneTooLoud) {
     if (!event->sound || SoundBank::Length(*event) > 5) continue;  // the long ones take long to make
     Listener listener;
     listener.mixer.Play(*event, 0.5f, 0);  // where the player's volume stands at first
-    const float peak = listener.Hear(std::min(1.0f, SoundBank::Length(*event)));
+    const float peak = listener.Hear(std::min(2.0f, SoundBank::Length(*event)));
     EXPECT_GT(peak, 0.03f) << event->path;
     EXPECT_LT(peak, 0.65f) << event->path;
   }
@@ -110,6 +111,21 @@ TEST(Sound, TooManyMakeWayForEachOther) {
   };
   EXPECT_LT(peakOf("event:/CoinBounce", 50), peakOf("event:/MonsterHit", 1));
   EXPECT_LT(peakOf("event:/CardMoves", 4), 1.5f * peakOf("event:/CardMoves", 1)) << "four begin together";
+
+  const auto energyOf = [](const List<std::string>& sounds, int moments = 1) {
+    Listener listener;
+    while (moments-- > 0) {
+      for (const std::string& name : sounds) listener.mixer.Play(*SoundBank::Find("event:/" + name), 0.5f, 0);
+      listener.Hear(0.015f);
+    }
+    listener.Hear(0.3f);
+    return listener.energy;
+  };
+  EXPECT_GT(energyOf({"CardDeselect", "CardMoves", "AttackSword", "MonsterHit", "CardDissapear"}),
+            2 * energyOf({"CardDeselect", "PotionDrink"}))
+      << "a kill and a sip";
+  const List<std::string> coins{"CoinBounce", "CoinBounce", "CoinBounce", "CoinBounce", "CoinBounce"};
+  EXPECT_GT(energyOf(coins, 8), 2 * energyOf(coins)) << "forty coins and five";
 
   Listener listener;
   listener.mixer.Play(*SoundBank::Find("event:/MogorLost"), 1, 0);

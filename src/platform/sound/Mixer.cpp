@@ -13,7 +13,7 @@ constexpr size_t ahead = 1 << 14;   // frames of music played ahead: a third of 
 constexpr size_t musicStep = 2048;  // frames
 constexpr float loudness = 1.7f;    // the buses usually stand at a half
 constexpr float silence = 1e-4f;
-constexpr double oneMoment = 0.02;  // seconds
+constexpr double oneMoment = 0.01;  // seconds
 }  // namespace
 
 // All fields belong to whoever holds the mixer's mutex, but the musicians to the thread in between.
@@ -96,9 +96,10 @@ Mixer::VoicePointer Mixer::Play(const SoundEvent& event, float volume, double po
   dice = dice * 1664525 + 1013904223;
   voice->step = 1 + double(event.vary) * double(int32_t(dice)) / 2147483648.0;
   voice->at = position * rate;
-  for (const VoicePointer& other : voices)  // what begins together is no bang
-    if (IsShort(*voice) && IsShort(*other) && other->at < oneMoment * rate)
-      voice->volume *= &other->event == &event ? 0.3f : 0.8f;
+  const bool isDoubled = std::any_of(voices.begin(), voices.end(), [&event](const VoicePointer& other) {
+    return &other->event == &event && IsShort(*other) && other->at < oneMoment * rate;
+  });
+  if (isDoubled) voice->volume *= 0.3f;  // four cards that turn together are no bang
   if (position == 0) voice->gain = Wanted(*voice);  // a hit is there at once
   MakeWay(mostEqual, &event);
   MakeWay(mostSounds, nullptr);
