@@ -288,7 +288,7 @@ Co Card::CoRemoveCard(bool forceDissolve, bool forceRemove, bool shouldInstantly
   if (forceDissolve) {
     if (isMonsterCard()) ++Game().defeatedMonsters;
     if (isBoss()) {
-      PlayCue(MusicName::BossDefeated);
+      if (!Game().heroIsDead) PlayCue(MusicName::BossDefeated);
       ++Game().bossesDefeated;
       AchieveForDefeatedBoss(cardData->cardBossType);
     }

@@ -132,8 +132,6 @@ Co GameController::CoGameOver(bool won) {
   if (std::optional<Co> ending = Lesson().OwnEnding(won)) co_return co_await std::move(*ending);
 
   if (won) {
-    if (!IsTutorial() && isLastDeck && FMODAudioManager::Instance)
-      FMODAudioManager::Instance->PlayResultMusic(MusicName::GameCompleted);
     co_await CoEmptyBackpack(isLastDeck);
     won = isWin;
   }
@@ -177,7 +175,11 @@ Co GameController::CoEmptyBackpack(bool isLastDeck) {
   }
   leftOverGold = gold;
   boardController->KeepChest();
-  if (isLastDeck) BookResult(true);
+  if (isLastDeck) {
+    BookResult(true);
+    if (!IsTutorial() && !IsTooPoor() && FMODAudioManager::Instance)
+      FMODAudioManager::Instance->PlayResultMusic(MusicName::GameCompleted);
+  }
   co_await emptying;
 }
 
