@@ -139,7 +139,7 @@ TEST_F(RewardsTest, AChallengesRunGoesOnOnlyWithItsChallenge) {
 
 // ---------------------------------------------------------------- quests
 
-TEST_F(RewardsTest, EverybodyHasTheSameQuestsOfTheDay) {
+TEST_F(RewardsTest, TheDayDecidesWhichQuestsThereAre) {
   OwnCollectionAndFroggo();
   quests.UpdateQuests();
   Wait(1);

@@ -4,8 +4,8 @@
 
 #include "app/Menu.h"
 
-// The base of developers' menus: a list of buttons, made from what each does. Its template is "CheatMenu" of
-// content/debug.
+// The base of developers' menus: a list of buttons, made from what each does. Their templates use
+// "CheatMenuBody" of content/debug.
 class CheatMenu : public Menu {
  public:
   FIELDS(CheatMenu, Menu)

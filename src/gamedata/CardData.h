@@ -9,7 +9,8 @@
 //
 // A new boss needs its name in `CardBossType`, its picture and its text (<name>.boss.name); a sticker of the
 // same name, which is what it can do (StickerData.h); and the music <name>Cue for its entrance, in
-// app/FMODAudioManager.h and content/sounds/cues.xml.
+// app/FMODAudioManager.h and content/sounds/cues.xml. CollectionTest.cpp counts all bosses by hand, and
+// BoardTest.cpp names some that are drawn by chance: from a new one on, they are others.
 struct CardData : Record {
   FIELDS(CardData)
   ENUM(CardClass, hero, monster, sword, shield, potion, coin, spell, obstacle, chest, currency, treasure)

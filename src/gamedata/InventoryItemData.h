@@ -10,7 +10,8 @@
 // Its number, which # stands for in its texts, is a row in `AmountOf` (table/items/ItemAmounts.cpp). What
 // adds to a blow is a row in BoardFights.cpp; what can save or kill the hero, the death warning must
 // foresee (table/warning/). Its test is a row in tests/ItemTest.cpp, and one in DeathWarningTest.cpp for
-// what is foreseen. The player gets it from a pack of five: playerdata/CollectionPacks.cpp.
+// what is foreseen; CollectionTest.cpp counts all items by hand. The player gets it from a pack of five:
+// playerdata/CollectionPacks.cpp.
 struct InventoryItemData : Record {
   FIELDS(InventoryItemData)
   ENUM(InventoryItemName, none, Whetstone, Ring, Pauldrons, Arrowhead, Pike, Deathmark, Cloak, Crossbow,

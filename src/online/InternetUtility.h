@@ -12,7 +12,7 @@ class InternetUtility : public Component {
   bool hasInternetConnection = false;
   bool requestingUserID = false, requestingUserIDhasSucceeded = false;
   bool isRequestingDate = false, requestingDatehasSucceeded = false;
-  DateTime currentDate;        // the device's local time
+  DateTime currentDate;        // the server's, in the device's zone
   std::string receivedUserID;  // the latest: whoever asked stores it, together with the player's name
 
   void CheckInternetConnection();

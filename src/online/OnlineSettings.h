@@ -3,8 +3,8 @@
 
 #include "platform/base/Fields.h"
 
-// Where the game finds the world outside: the addresses and keys of content/data/online.json, which are empty
-// in the repository. What needs an absent one ends as it does without a network.
+// Where the game finds the world outside: the addresses of content/data/online.json, which are empty in the
+// repository. What needs an absent one ends as it does without a network.
 struct OnlineSettings : Record {
   FIELDS(OnlineSettings)
   FIELD(std::string, gameServer);  // "https://...", without a slash at the end: our own scripts lie there

@@ -31,6 +31,6 @@ struct BallancingData {
 
   static int GetTieredPrice(int basePrice, int maxPurchases, int alreadyPurchased,
                             float slow = slowIncreaseValue, float medium = mediumIncreaseValue,
-                            float high = highIncreaseValue);  // spare
+                            float high = highIncreaseValue);
   static int RoundToNearest5(int price);
 };

@@ -82,7 +82,7 @@ Odds ChestManager::Weigh(const PhaseLootWeights& w, const LootFlavor& flavor, bo
     for (const auto value : {&Odds::goldAndVariant, &Odds::goldAndSkin})
       odds.*value *= goldBoostFactor * interestingDampenFactor;
   }
-  if (freebiePressure01 > nothing) {  // half of the gold that is taken away goes to what is more interesting
+  if (freebiePressure01 > nothing) {  // some of the gold that is taken away goes to what is more interesting
     const float kept = Clamp(1 - maxGoldWeightReductionFromFreebiePressure * freebiePressure01, 0.1f, 1.0f);
     const float moved = std::max(odds.gold - odds.gold * kept, 0.0f) * 0.5f;
     odds.gold *= kept;

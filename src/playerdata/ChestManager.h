@@ -14,7 +14,7 @@ struct PendingChestUnlockData;
 
 // Chests: whether a run drops one, what an opened one gives and how likely that is, and whether some wait to
 // be opened. Whoever gives a chest adds it to `pendingChestUnlockData`. The menu that opens it
-// (reveals/PendingChests.h) grants what `OpenChest` has drawn.
+// (reveals/ChestUnlockMenuController.h) grants what `OpenChest` has drawn.
 class ChestManager : public Manager<ChestManager> {
  public:
   FIELDS(ChestManager)

@@ -6,8 +6,8 @@
 //
 // A new type needs its name and its two numbers here and its row in QuestCounter.cpp; what it counts, as a
 // number of RunStatistics.h that the saved run keeps (GameSaveData.h, table/run/GameSaveController.cpp);
-// and its texts (<name>.name, dailyquest.<name>). All players draw the same three by chance: from an update
-// with a new type on, they are others.
+// and its texts (<name>.name, dailyquest.<name>). RewardsTest.cpp names the quests of a day: from a new
+// type on, they are others.
 struct DailyQuestData : Record {
   FIELDS(DailyQuestData)
   ENUM(DailyQuestType, winGame, dealDamageAmount, collectGoldAmount, healHealthAmount, sellCardsAmount,

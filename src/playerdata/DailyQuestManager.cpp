@@ -85,7 +85,7 @@ Co DailyQuestManager::CoGenerateDailyQuests(DateTime dateTime) {
 }
 
 // ---------------------------------------------------------------- one quest
-// The order of the draws is the same for everybody, so none may be added, left out or moved.
+// The day is the seed: with a draw added, left out or moved it brings other quests.
 
 Held<DailyQuestData> DailyQuestManager::GenerateDailyQuest(SeededRandom& seededRandom,
                                                            List<DailyQuestType>& dailyQuestTypes,

@@ -8,8 +8,8 @@
 struct CardData;
 struct RunStatistics;
 
-// The three quests of the day: makes them, exchanges one, and counts won runs towards them. All players have
-// the same ones, since the day is the seed of what is drawn. A completed quest gives a chest.
+// The three quests of the day: makes them, exchanges one, and counts won runs towards them. A completed
+// quest gives a chest.
 class DailyQuestManager : public Manager<DailyQuestManager> {
  public:
   using DailyQuestType = DailyQuestData::DailyQuestType;

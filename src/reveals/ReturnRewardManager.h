@@ -18,7 +18,7 @@ class ReturnRewardManager : public Manager<ReturnRewardManager> {
 
   void HandleReturnRewardsOnLaunch();
   static DateTime ReadDateTime(const std::string& dateTimeString);
-  void SaveStage(int newStage, DateTime nowUtc);  // spare
+  void SaveStage(int newStage, DateTime nowUtc);
   void GrantFirstReturnReward();
   void GrantSixHourReward();
   void GrantTwelveHourReward();

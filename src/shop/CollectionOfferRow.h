@@ -19,7 +19,7 @@ class CollectionOfferRow : public ShopOfferRow {
 
  protected:
   struct Thing {
-    std::string name, description, pack;  // the names of terms
+    std::string name, description, pack;  // the first and the last are names of terms
     int owned = 0, inPack = 0;            // of its pack
     int price = 0;                        // without discount
   };

@@ -3,7 +3,7 @@
 
 class Image;
 
-// Sells a hero with his own spell and item: for gold, for treasure or for money. The first ones are free.
+// Sells a hero with his own spell and item: for gold, for treasure or for money. The first one is free.
 class HeroPurchaseItemController : public StoreOfferRow {
  public:
   FIELDS(HeroPurchaseItemController, StoreOfferRow)

@@ -4,10 +4,10 @@
 #include "shop/ShopGoods.h"
 #include "shop/TavroIAPManager.h"
 
-// What the player has paid money for, into his records: all of it at once, and without saving, so that one
-// save holds the payment and the goods. `TavroIAPManager` calls it when the store says that a product was
-// bought, whether or not the shop is open; the shop then shows what has come. Nothing when it can't give all
-// of it any more, and then nothing has changed.
+// What the player has paid money for, into his records: all of it in one save, to which the caller adds the
+// payment (OneSave.h). `TavroIAPManager` calls it when the store says that a product was bought, whether or
+// not the shop is open; the shop then shows what has come. Nothing when it can't give all of it any more, and
+// then nothing has changed.
 std::optional<ShopGoods> GrantStoreGoods(TavroIAPManager::PurchaseType purchaseType);
 
 // A hero may be paid for days later, when another one is on offer: the order says whom it was for.

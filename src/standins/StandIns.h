@@ -5,7 +5,7 @@
 #include "standins/StoreStandIn.h"
 
 // What `./play --standins` switches on: the world outside, played inside the game, so that everything which
-// needs it can be tried. The server remembers its players' games until the next start.
+// needs it can be tried. The server remembers its players' games from one start to the next.
 class StandIns {
  public:
   StandIns();

@@ -29,7 +29,7 @@ class TutorialBubbleMenuController : public Component {
   // In place of the text that stands there; `callback` is told when it can be read.
   void ChangeText(std::string newText, std::function<void(bool)> callback);
   void StayAbove(const Ref<SceneObject>& what);        // when it would lie over what it speaks of
-  void Remove();                                       // it has been read: the bubble itself stays
+  void Remove();                                       // confirms that it has been read; the bubble stays
   void DisableButton();                                // it can't be tapped any more
   void OverwriteSortingOrder(int layer, bool active);  // above menus that have an order of their own
   void OnTextShowed();

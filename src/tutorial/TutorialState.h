@@ -9,9 +9,9 @@
 //
 //   Co MerchantState::CoStep() {
 //     switch (step) {
-//       case 1:
+//       case 2:
 //         ...
-//         co_return Say(Place::middle);  // the text "tutorial.merchant.1"; a tap leads to step 2
+//         co_return Say(Place::middle);  // the text "tutorial.merchant.2"; a tap leads to step 3
 //
 // How a lesson bends the rules of the board and the run stands in LessonRules.h.
 class TutorialState : public LessonRules {

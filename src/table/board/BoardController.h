@@ -138,7 +138,7 @@ class BoardController : public Component {
   bool HasEnoughMonstersOnTop() const;  // a fourth turns up only if nothing gentler lies face down
   void CheckForMonsterInNextCardReveal();
   Co CoCheckForEmptyBoard();
-  Co CoFillAndReveal();  // both of these, until the player finds something to take
+  Co CoFillAndReveal();  // refills an empty board and turns up tops until there is something to take
   bool IsBoardEmpty() const;
   Co CoRemoveConsumedCards();
   Co CoTurnRoutine(Ref<Card> card);

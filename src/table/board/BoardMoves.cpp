@@ -16,7 +16,7 @@
 #include "table/spells/StickerAbilityController.h"
 
 // In check mode (`isDeathWarningCheck`) a move reports what it would do and changes nothing: not a card, an
-// item or a counter. Its callback comes before its first wait. Only the lessons' hooks run in both modes.
+// item or a counter. Its callback comes before its first wait. Of a lesson it asks only `Allows`.
 
 namespace {
 

@@ -116,7 +116,7 @@ Co LaneController::CoAddCardToLane(Ref<Card> card, bool wasGlovesMove) {
   co_await CoItemsAfterEntry(card);
 }
 
-// The lane above the hero answers to some items, in the order in which they lie on the bar.
+// Some items answer, in the order in which they lie on the bar.
 Co LaneController::CoItemsAfterEntry(Ref<Card> card) {
   const bool isHeroLane = Board().lanes[1] == Ref<LaneController>(this);
   for (const Ref<InventoryItem>& icon : List(Items().inventoryItems)) {

@@ -14,12 +14,14 @@ class LessonRules : public Kept {
   static inline Ref<LessonRules> current;  // kept up to date by TutorialStateMachine.h
 
   // ---- the player's moves
+  // Asked only of a weapon's blow and of a sale from a lane.
   virtual bool Allows(const CardActionStatus&) const { return true; }
-  virtual void OnMove(const CardActionStatus&) {}        // an allowed one begins
+  virtual void OnMove(const CardActionStatus&) {}        // a move between lanes, a blow or a cast begins
   virtual void OnMoveEnded(const CardActionStatus&) {}   // it is done, or it was refused
   virtual bool ChoosesTargets() const { return false; }  // otherwise every held card may go anywhere
   virtual bool TakesCardAction() { return false; }       // then none is spent, and nothing follows the move
-  virtual bool IsHeroSafe() const { return false; }      // no monster attacks him on its own
+  // No deadly move can be confirmed, and the death warning foresees no monster that is pushed out.
+  virtual bool IsHeroSafe() const { return false; }
 
   // ---- the turn
   virtual int CardsPerDraw() const { return 4; }

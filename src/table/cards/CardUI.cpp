@@ -218,7 +218,7 @@ void CardUI::SetupHeroWeapon() {
 // ---------------------------------------------------------------- texts and icons
 
 void CardUI::UpdateUI() {
-  if (!card->cardData) return;  // a restored card is put into its lane before it is anything
+  if (!card->cardData) return;  // a new card isn't anything yet
   const CardData& data = *card->cardData;
   valueText->SetText(card->value > 0 || card->isConsumed ? std::to_string(card->value) : "");
   if (card->cardClass == CardClass::hero)

@@ -27,7 +27,7 @@ class DailyGameManager : public Manager<DailyGameManager> {
   Held<DailyGameData> GameOf(const DateTime& date) const;  // absent as long as there is no schedule
 
   // ---- the way into a run (DailyStart.cpp). What it costs is taken by `pay` when the server has registered
-  // the day, or has cleared it for a restart; then the day stays paid until its game has begun. A run that
+  // the day, or has cleared it for a restart; then the day stays paid until its game is over. A run that
   // goes on needs no server, and costs nothing.
   Co CoStartDailyGame();  // spare
   Co CoStartDailyGameForDate(DateTime dateToPlay, std::function<void()> pay);

@@ -17,7 +17,7 @@ struct GameState;
 struct Unlocks;
 
 // The short way from a rule to the parts of the running game, and the phrases that rules, spells and items
-// share. All of it throws `Gone` while no run is loaded.
+// share. Those parts throw `Gone` while no run is loaded.
 
 GameController& Game();
 BoardController& Board();

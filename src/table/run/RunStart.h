@@ -5,8 +5,8 @@
 #include "gamedata/GameMode.h"
 #include "gamedata/HeroData.h"
 
-// Begins a run without any menu: the way of the command line, of the main scene's sign, and of tests. A run
-// that was left goes on, unless a new one or another hero is asked for.
+// Begins a run without any menu: the way of the command line, of samples and of tests. A run that was left
+// goes on, unless a new one or another hero is asked for.
 struct RunStart {
   GameMode::Mode mode = GameMode::Mode::standard;
   GameMode::ModeVariant variant = GameMode::ModeVariant::normal;

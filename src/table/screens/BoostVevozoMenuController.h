@@ -1,8 +1,7 @@
 #pragma once
 #include "app/Reveal.h"
 
-// Offers more room in Vevozo for an advertisement, over the table. Whoever shows it waits until it is done; a
-// tap beside the button declines.
+// Offers more room in Vevozo for an advertisement, over the table. A tap beside the button declines.
 class BoostVevozoMenuController : public Reveal {
  public:
   FIELDS(BoostVevozoMenuController, Reveal)

@@ -6,7 +6,7 @@
 class Card;
 class Text;
 
-// A spell of the hero, with what it does. Those that have already come up in this run are dim.
+// A spell of the hero, with what it does. Those that have already come up in this deck are dim.
 class InventoryMenuItemController : public Component {
  public:
   FIELDS(InventoryMenuItemController)

@@ -10,5 +10,5 @@ std::string NameOfGame(const GameMode& game);  // a challenge has a name of its 
 
 // "expert", and one name for all drafts, for all constructed and for all delve modes.
 std::string ModePictureName(GameMode::Mode mode);
-std::string GamePictureName(const GameMode& game);  // a daily game and most challenges have one of their own
+std::string GamePictureName(const GameMode& game);  // most daily games and challenges have one of their own
 std::string ChallengeName(GameMode::ModeVariant variant);  // "BossRush"

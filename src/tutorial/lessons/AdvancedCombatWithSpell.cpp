@@ -4,7 +4,7 @@
 #include "tutorial/Lessons.h"
 #include "tutorial/TutorialManager.h"
 
-// Four games to be won, one after each pack of spells, with all the spells so far: the newest comes first.
+// Four games to be won, each with all the spells so far.
 
 const char* const WonState::fiveSpells =
     "Support, sword 3, coin 4, monster 2, monster 7, shield 5, Deny, sword 3, monster 4, monster 10,"

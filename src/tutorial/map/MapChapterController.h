@@ -20,7 +20,9 @@ class Text;
 // A new one joins at the end, since the player's records go by number: with its place in
 // content/scenes/MapScene.xml and in the list of the `MapController` there; with its title in
 // MapChapterController.cpp; with its lesson (LessonState.h), which the one before it has to open: so far the
-// last is HeroCombatState, whose `Complete` opens nothing. Catalogues.cpp in playerdata/ makes 25 records.
+// last is HeroCombatState, whose `Complete` opens nothing, as LessonTest.cpp expects. All 25 records are
+// saved already: for whoever has finished the one before, `SetupTutorialData` (playerdata/Catalogues.cpp) has
+// to open the new one.
 class MapChapterController : public Component {
  public:
   FIELDS(MapChapterController)
