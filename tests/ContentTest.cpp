@@ -200,6 +200,7 @@ TEST_F(ContentTest, NamesFileLineAndWordOfEachMistake) {
       {"<object name='A'><Stall><title/></Stall></object>", ":2: 'title' is written as an attribute"},
       {"<object name='A' width='3'/>", ":2: an object has no attribute 'width'"},
       {"<object name='A' size='3'/>", ":2: '3' is no size"},
+      {"<object name='A' angles='10 20'/>", ":2: '10 20' is no angles"},
       {"<object name='A'><objekt/></object>", ":2: expected <object> or <use>, found 'objekt'"},
       {"<object name='A'>hello</object>", ":2: expected <object> or <use>, found 'hello'"},
       {"<object name='A' active='no'/>", ":2: 'no' is neither true nor false"},

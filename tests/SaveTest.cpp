@@ -194,6 +194,7 @@ TEST_F(SaveTest, GapsAreFilled) {
   EXPECT_EQ(player.unlocks->pouchState->currentFill, 0);
   EXPECT_EQ(player.unlocks->discoveredCardAbilities[0]->cardName, CardAbility::CardName::Leech);
   EXPECT_EQ(player.unlocks->customCardSets.Count(), 19);
+  EXPECT_EQ(player.unlocks->ProgressionOf(HeroName::Imp)->goldProgressValues.Last(), 500);
   EXPECT_TRUE(player.generalSaveData->shopData);
   EXPECT_TRUE(player.generalSaveData->activeSaveGames.IsEmpty());
   const auto& chapters = player.generalSaveData->tutorialData->tutorialChapterData;

@@ -141,6 +141,13 @@ static void MendScores(Highscores& highscores) {
   highscores.highscoreList.RemoveAll([](const Held<HighscoreData>& score) { return !score->gameMode; });
 }
 
+// A hero's page shows what each of his slots costs.
+static void MendSlots(Unlocks& unlocks) {
+  const List<int> needed = HeroProgressionData().goldProgressValues;
+  for (const Held<HeroProgressionData>& hero : unlocks.heroProgressionData)
+    if (hero->goldProgressValues.Count() < needed.Count()) hero->goldProgressValues = needed;
+}
+
 // Takes over what the text holds. With `evenPartly`, records that can't be read stay as they are and the
 // others are taken; otherwise it is all or nothing. Whatever got lost on the way can still be found beside
 // the save.
@@ -156,6 +163,7 @@ bool PersistentDataManager::TakeRecords(const std::string& saveJson, bool evenPa
   Mend(*read);
   if (read->generalSaveDataData) LeaveOutUnusable(*read->generalSaveDataData);
   if (read->highscoresData) MendScores(*read->highscoresData);
+  if (read->unlocksData) MendSlots(*read->unlocksData);
   if (!isWhole || lost > 0) KeepBeside(saveJson);
 
   const auto take = [](const auto& record, auto& present) {

@@ -2,7 +2,7 @@
 #include "platform/base/Fields.h"
 #include "platform/objects/Component.h"
 
-// Whenever children come to its object or leave it, one element moves in front of its brothers. Spare.
+// Whenever its object's children change, one element moves in front of its brothers. Spare.
 class KeepChildOnTop : public Component {
  public:
   FIELDS(KeepChildOnTop)

@@ -12,7 +12,7 @@ class Chance {
   static float Fraction() { return Range(0.0f, 1.0f); }
   static Vector2 InUnitDisc();
   static void SetSeed(uint64_t seed);  // tests play the same game each time
-  // For tests: from now on every draw falls at this share of its range, however many effects draw, too. Keep
-  // away from both ends, or no point in the disc is ever found. 0: by chance again.
+  // For tests: from now on every draw falls at this share of its range, however many effects draw, too. Stay
+  // between 0.15 and 0.85, or no point in the disc is ever found. 0: by chance again.
   static void SetAlways(float share);
 };

@@ -23,8 +23,8 @@ Held<T> FromJson(std::string_view json) {  // absent when the text is no JSON ob
 }
 
 // For a record from a file that anybody may have changed: afterwards no list of records holds an absent one,
-// what a new record of the type has is there, and no whole number lies beyond a billion, so that rules can go
-// on counting. The same goes for all that it holds.
+// no record is absent that a new one would have, and no `int` field lies beyond a billion, so that rules can
+// go on counting. The same goes for all records that it holds. Lists of numbers stay as they are.
 void Mend(Record& record);
 
 // A deep copy of a record with all the records it holds.

@@ -24,11 +24,11 @@
 namespace {
 
 // What shaders/looks.vert reads. All that makes one picture differ from its neighbour travels in here, so
-// that a frame is one draw call.
+// that a frame takes few draw calls.
 struct Vertex {
   Vector3 world;
   uint16_t u, v;     // on its sheet, 0 to 65535
-  int16_t inX, inY;  // in its picture, in quarters of a canvas unit from the middle: patterns follow it
+  int16_t inX, inY;  // in its picture, in quarters of a canvas unit: patterns follow it
   uint8_t layer, look, clip, strength;
   uint8_t inside[4];  // 0 on the left, lower, right and upper edge, where that is softened; else 255
   uint32_t color, glow;
@@ -254,7 +254,7 @@ bool IsUpright(const Vector3 (&c)[4]) {
          same(c[0].z, c[2].z);
 }
 
-// `in`: the part of the object's rectangle, from its middle and in canvas units, that patterns follow.
+// `in`: the part of the object's rectangle, in canvas units, that patterns follow.
 // `outer`: which of the left, lower, right and upper edges are edges of the picture, not seams.
 void AddQuad(const Vector3 (&corners)[4], const Sheets::Place& place, const Rect& part, const Rect& in,
              const Style& style, const bool (&outer)[4]) {

@@ -8,7 +8,7 @@
 class Material;
 class SceneObject;
 
-// Collects all that is seen in a frame in one buffer and draws it with one shader. Images, texts, lines and
+// Collects all that is seen in a frame in one buffer and draws it in a few calls. Images, texts, lines and
 // particles call it from their `Draw`; alpha and clip of what stands above them are already set.
 class Renderer {
  public:

@@ -11,7 +11,7 @@ class Screen {
   static Vector2 Size();  // the visible canvas
   static Vector2 SizeInPixels();
   static float DotsPerInch();
-  static Rect SafeArea();  // free of notches and rounded corners, in screen points
+  static Rect SafeArea();  // the whole screen, in its points: SDL2 can't tell where notches are
   static Event<> onResized;
 
   static Vector2 FromWorld(const Vector3& world);

@@ -37,7 +37,6 @@ void Collect(const SceneObject& object, Seen above) {
       case Component::Role::CanvasGroup: {
         const auto* group = static_cast<CanvasGroup*>(component);
         above.alpha = (group->ignoresParents ? 1 : above.alpha) * group->Alpha();
-        above.isHitByPointer = (group->ignoresParents || above.isHitByPointer) && group->isHitByPointer;
         break;
       }
       case Component::Role::RectMask: {
@@ -59,7 +58,6 @@ void Collect(const SceneObject& object, Seen above) {
     Graphic* const graphic = all[i].graphic;
     all[i] = above;
     all[i].graphic = graphic;
-    all[i].isHitByPointer = above.isHitByPointer && graphic->isHitByPointer;
   }
   for (const SceneObject* child : object.ChildList()) Collect(*child, above);
 }
@@ -70,7 +68,7 @@ const std::vector<Seen>& WhatIsSeen() {
   if (collectedAt == Stage::ChangeCount()) return all;
   collectedAt = Stage::ChangeCount();
   all.clear();
-  for (const Ref<SceneObject>& root : RootObjects()) Collect(*root, {nullptr, 0, 1, Seen::noClip, true});
+  for (const Ref<SceneObject>& root : RootObjects()) Collect(*root, {nullptr, 0, 1, Seen::noClip});
   std::stable_sort(all.begin(), all.end(), [](const Seen& a, const Seen& b) { return a.order < b.order; });
   return all;
 }

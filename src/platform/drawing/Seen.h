@@ -12,7 +12,6 @@ struct Seen {
   int order;
   float alpha;
   Rect clip;  // in the world; `noClip` when nothing masks it
-  bool isHitByPointer;
   static constexpr Rect noClip{-1e9f, -1e9f, 2e9f, 2e9f};
 };
 

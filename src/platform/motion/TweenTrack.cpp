@@ -37,7 +37,7 @@ struct Swings {
   };
   std::vector<Swing> swings;
 
-  Swings(float seconds, const Shake& shake, bool isAngle) {
+  Swings(float seconds, const Shake& shake) {
     const int count = std::max(2, int(float(shake.vibrato) * seconds + 0.001f));
     float angle = Chance::Range(0.0f, 360.0f), end = 0;
     for (int i = 0; i < count; ++i) {
@@ -45,10 +45,7 @@ struct Swings {
       const float radians = angle / 57.2957795f, far = shake.strength * left;
       const float across = std::cos(radians) * far, along = std::sin(radians) * far;
       end += shake.isFadingOut ? 2 * float(i + 1) / float(count * (count + 1)) : 1 / float(count);
-      if (isAngle)  // a rattle in the plane, with a little nod
-        swings.push_back({end, {along / 2, 0, across}});
-      else
-        swings.push_back({end, {across, along * shake.height, 0}});
+      swings.push_back({end, {across, along * shake.height, 0}});
       angle += 180 + Chance::Range(-shake.randomness, shake.randomness);
     }
   }
@@ -69,7 +66,7 @@ Held<Tween> Tween::Track::StartShake(Ref<Kept> target, float seconds, Shake shak
   tween->isEasingItself = true;
   tween->begin = [this, shake, seconds, tween = tween.Get()]() -> Step {
     read(*tween->target, tween->from);
-    return [this, tween, swings = Swings(seconds, shake, isAngle)](float part) {
+    return [this, tween, swings = Swings(seconds, shake)](float part) {
       float values[4];
       std::copy(tween->from, tween->from + count, values);
       if (part > 0 && part < 1) {

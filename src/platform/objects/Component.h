@@ -34,7 +34,7 @@ class Component : public Kept {
   virtual void OnDisabled() {}
   virtual void OnDestroyed() {}
   virtual void OnTaken() {}            // its object was taken from a pool
-  virtual void OnChildrenChanged() {}  // a child was added to its object or removed
+  virtual void OnChildrenChanged() {}  // a child was added, removed or moved among its brothers
   virtual void OnChildChanged() {}     // a child took another size, or was switched on or off
   virtual void OnResized() {}          // its object's rectangle changed its size
   virtual void OnPaused() {}           // the app goes to the background: save now, it may never come back

@@ -37,7 +37,7 @@ struct ClipSwing : Record {
   FIELDS(ClipSwing)
   FIELD(int, every) = 60;  // frames for one swing; a loop is seamless when they divide its length
   FIELD(int, after) = 0;   // frames later than others
-  FIELD(int, from) = 0;    // only between these frames, if given; it begins and ends gently
+  FIELD(int, from) = 0;    // only between these frames, if `until` is given; it begins and ends gently
   FIELD(int, until) = 0;
   FIELD(float, x) = 0;     // to either side
   FIELD(float, y) = 0;
@@ -81,7 +81,7 @@ struct ClipTimeline : Record {
   FIELD(bool, isLooping) = false;
   FIELD(bool, isCalm) = false;  // so slow that few pictures a second will do
   FIELD(float, passing) = 0.2f;  // seconds in which a puppet comes over from the clip before
-  FIELD(float, scale) = 1;  // of all layers: whoever shows the clip may make it larger or smaller
+  FIELD(float, scale) = 1;  // of all layers: makes up for the size at which the game shows the clip
   FIELD(List<Held<ClipLabel>>, label);
   FIELD(List<Held<ClipLayer>>, layer);  // the first one lies at the bottom
 

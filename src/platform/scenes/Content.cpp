@@ -173,15 +173,15 @@ std::optional<T> Number(std::string_view text) {
   return error == std::errc() && at == end ? std::optional(number) : std::nullopt;
 }
 
-// False when there are fewer or more, or something that is no number.
-bool Numbers(std::string_view text, size_t least, size_t most, std::vector<float>& numbers) {
+// False when there are neither `few` nor `many`, or something that is no number.
+bool Numbers(std::string_view text, size_t few, size_t many, std::vector<float>& numbers) {
   numbers.clear();
   for (const std::string_view word : Words(text)) {
     const std::optional<float> number = Number<float>(word);
     if (!number) return false;
     numbers.push_back(*number);
   }
-  return numbers.size() >= least && numbers.size() <= most;
+  return numbers.size() == few || numbers.size() == many;
 }
 
 // ---------------------------------------------------------------- one plan
@@ -354,7 +354,7 @@ class PlanReader {
     using Values = const std::vector<float>&;
     static const struct {
       const char* name;
-      size_t least, most;
+      size_t few, many;
       void (*set)(Object&, Values);
     } known[] = {
         {"position", 2, 3,
@@ -391,14 +391,14 @@ class PlanReader {
          }},
         {"scale", 1, 3,
          [](Object& o, Values v) {
-           o.scale = {v[0], v.size() > 1 ? v[1] : v[0], v.size() > 2 ? v[2] : v.size() > 1 ? 1 : v[0]};
+           o.scale = v.size() == 3 ? Vector3(v[0], v[1], v[2]) : Vector3(v[0], v[0], v[0]);
          }},
     };
     std::vector<float> numbers;
     for (const auto& attribute : known) {  // in this order: a size counts whatever stands before it
       const pugi::xml_attribute found = node.attribute(attribute.name);
       if (!found) continue;
-      if (Numbers(found.value(), attribute.least, attribute.most, numbers))
+      if (Numbers(found.value(), attribute.few, attribute.many, numbers))
         attribute.set(object, numbers);
       else
         Complain(file, found.name(), Quoted(found.value()) + " is no " + found.name());

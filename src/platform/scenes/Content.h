@@ -8,9 +8,9 @@
 class ContentPlan;
 struct FieldTable;
 
-// Reads the scenes and templates of content/, as people write them. A file is parsed when the first
-// of its kind is asked for; a template is worked out when it is first made. What is wrong in a file is an
-// error in the log that names the file, the line and the wrong word; the rest goes on.
+// Reads the scenes and templates of content/, as people write them. All templates are parsed when the first
+// one is asked for, a scene when it is; each is worked out when it is first made. What is wrong in a file is
+// an error in the log that names the file, the line and the wrong word; the rest goes on.
 class Content {
  public:
   static const ContentPlan* FindTemplate(std::string_view name);  // null when there is none

@@ -42,7 +42,7 @@ Held<Kept> ContentPlan::MakeRecord(const RecordPlan& plan) {
   return record;
 }
 
-Ref<SceneObject> ContentPlan::Make(const Ref<SceneObject>& under, bool isOff) const {
+Ref<SceneObject> ContentPlan::Make(const Ref<SceneObject>& under) const {
   Made made;
   made.objects.reserve(objects.size());
   made.parts.reserve(parts.size());
@@ -56,7 +56,7 @@ Ref<SceneObject> ContentPlan::Make(const Ref<SceneObject>& under, bool isOff) co
     object->pivot = plan.pivot, object->sizeDelta = plan.sizeDelta;
     object->children.reserve(size_t(plan.childCount));
     object->components.reserve(size_t(plan.componentCount));
-    object->isSwitchedOn = plan.isSwitchedOn && !(isOff && made.objects.empty());
+    object->isSwitchedOn = plan.isSwitchedOn;
 
     SceneObject* const parent = plan.parent < 0 ? under.Get() : made.objects[size_t(plan.parent)];
     object->parent = parent;

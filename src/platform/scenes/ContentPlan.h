@@ -12,8 +12,8 @@
 #include "platform/scenes/Template.h"
 
 // A template or a scene, worked out once from its file: what is to be made, and which value goes where.
-// `Make` then costs little more than the objects themselves. Content reads it from the file; Template, Pool
-// and Scenes make things from it.
+// `Make` then costs little more than the objects themselves. Content reads it from the file; Template and
+// Scenes make things from it.
 class ContentPlan {
  public:
   struct Reference {  // to one of the plan's objects, or to a component on it
@@ -58,7 +58,7 @@ class ContentPlan {
   std::vector<Part> parts;      // in the order of their objects
 
   // Everything is there, with its fields set, before the first component is told "created"; "enabled"
-  // follows when all have been told. `isOff`: as if the first object had been written with active="false".
-  Ref<SceneObject> Make(const Ref<SceneObject>& under, bool isOff = false) const;
+  // follows when all have been told.
+  Ref<SceneObject> Make(const Ref<SceneObject>& under) const;
   static Held<Kept> MakeRecord(const RecordPlan& plan);
 };

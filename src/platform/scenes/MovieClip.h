@@ -55,7 +55,7 @@ class MovieClip : public Component {
     Pose before;  // of a puppet's part, when this clip took over
     Ref<SceneObject> object;
     Ref<Image> image;
-    Ref<CanvasGroup> group;  // of a child clip
+    Ref<CanvasGroup> group;  // of a child clip or a puppet's part
     Ref<MovieClip> child;
     Ref<Particles> particles;
   };

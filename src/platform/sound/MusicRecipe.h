@@ -3,8 +3,8 @@
 
 #include "platform/base/Fields.h"
 
-// Music as content/sounds/music*.xml writes it: a bar's chords, tunes, and who plays them. Score.cpp reads
-// the notes, Musicians.cpp plays them.
+// Music as content/sounds writes it: a bar's chords, tunes, and who plays them. Score.cpp reads the
+// notes, Musicians.cpp plays them.
 //
 // Notes are written as folk musicians do: C D E F G A B c d e f g a b, an octave higher c' and lower C,
 // with ^ sharp, _ flat and = natural; z is a rest, [CEG] a chord, `-` ties to the next. A number makes a note
@@ -23,8 +23,8 @@ struct MusicPart : Record {
        Kalimba = 108, Bagpipe = 109, Fiddle = 110)
   FIELD(Instrument, instrument) = Instrument::Lute;
   // Either notes, or a pattern that goes through each bar's chords in even steps: 1 is the chord's lowest
-  // note from `lowest` on, 2 the next one, ...; r is its root, f its fifth, x all of it, X louder; `.` holds,
-  // `-` is silence.
+  // note from `lowest` on, 2 the next one, ...; r is its root, f its fifth, x the first three, X the first
+  // four, louder; `.` holds, `-` is silence.
   FIELD(std::string, notes);
   FIELD(std::string, pattern);
   FIELD(std::string, lowest) = "G3";
@@ -48,7 +48,7 @@ struct MusicDrum : Record {
   FIELD(float, volume) = 0.6f;
 };
 
-// Notes and chords that several pieces share.
+// Notes and chords that pieces can share.
 struct MusicTune : Record {
   FIELDS(MusicTune)
   FIELD(std::string, name);

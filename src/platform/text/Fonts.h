@@ -12,7 +12,7 @@ class FontFile;
 
 // A letter as its font draws it, in ems: 1 is the font size.
 struct FontLetter {
-  FontFile* file = nullptr;  // none: takes room, but nothing is drawn
+  FontFile* file = nullptr;  // none: nothing is drawn
   char32_t code = 0;
   uint32_t glyph = 0;  // its number in the file
   float advance = 0;   // from its place on the base line to the next letter's
