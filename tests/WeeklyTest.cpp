@@ -915,6 +915,7 @@ TEST_F(WeeklyTest, AWonWeeksChestsCanBeOpened) {
 }
 
 TEST_F(WeeklyTest, ASaveFromElsewhereMayComeWhileAWeekBegins) {
+  RunMenu::isTestThePlayer = true;  // its chests would stay closed
   WinWeekOf(DateTime::Of(2026, 9, 9));
   --Records().currentWeekly;
   SetTrouble(Trouble::Late, "GetDailyLeaderboard");
