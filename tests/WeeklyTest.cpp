@@ -915,7 +915,7 @@ TEST_F(WeeklyTest, AWonWeeksChestsCanBeOpened) {
 }
 
 TEST_F(WeeklyTest, ASaveFromElsewhereMayComeWhileAWeekBegins) {
-  RunMenu::isTestThePlayer = true;  // its chests would stay closed
+  RunMenu::isTestThePlayer = true;  // chests stay closed
   WinWeekOf(DateTime::Of(2026, 9, 9));
   --Records().currentWeekly;
   SetTrouble(Trouble::Late, "GetDailyLeaderboard");
@@ -924,6 +924,7 @@ TEST_F(WeeklyTest, ASaveFromElsewhereMayComeWhileAWeekBegins) {
   Create<Week>("WeeklyMenu")->Display();
   Wait(1);
   Player().generalSaveData = New<GeneralSaveData>();  // nobody holds the old records any more
+  Records().userID = "me";
   Wait(30);
   EXPECT_EQ(ChestsWaiting(), 0);
 }
