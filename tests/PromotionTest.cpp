@@ -119,6 +119,7 @@ TEST_F(PromotionTest, WhatIsNotMeantForThisPlayerIsNotShown) {
     Loop::Play(0.1f);
     Preferences::Plain().DeleteAll();
   }
+  // Nor is the last one shown again when the server has troubles.
   for (const Trouble trouble :
        {Trouble::Empty, Trouble::Rubbish, Trouble::ErrorPage, Trouble::NoConnection}) {
     server.SetTrouble(trouble);
