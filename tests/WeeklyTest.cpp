@@ -51,7 +51,7 @@ namespace {
 using enum GameMode::Mode;
 using Week = WeeklyMenuController;
 
-// A player with a name, on a Wednesday.
+// A player with an id, on a Wednesday.
 struct WeeklyTest : testing::Test, ServerStandIn, RunFixture {
   WeeklyTest() {
     DateTime::SetTestTime(DateTime::Of(2026, 9, 16, 12));
