@@ -120,7 +120,6 @@ struct MoveRow {
   const char* before;
   int target;
   const char* after;  // nullptr: refused, and nothing has changed
-  std::initializer_list<ItemName> items = {};
 };
 
 // The first card of the board goes to the target.
@@ -173,7 +172,6 @@ TEST_F(BoardTest, EachMoveIsMadeOrRefused) {
   for (const MoveRow& row : moveRows) {
     if (IsOver()) Begin();
     LayOut(*this, row.before);
-    Give(row.items);
     const std::string before = SmallBoard();
     const CardActionStatus status = MoveTo(First(), row.target);
     EXPECT_EQ(Errors(), "") << row.before << " -> " << row.target;
@@ -381,13 +379,12 @@ TEST_F(BoardTest, AFullLanePushesItsTopCardOut) {
   EXPECT_EQ(Top(2)->cardClass, CardClass::coin);
 
   // A guarded boss that neither dies nor finds a way back goes into the deck: the lane never holds five.
-  LayOut(*this, "c2 c2 c2 m9 | c2 c2 c2 m9 | c2 c2 c2 m9 | c2 c2 c2 m9 / h1 h1 -");
+  LayOut(*this, "c2 c2 c2 m9 | c2 c2 c2 m9 | c2 c2 c2 m9 | c2 c2 c2 m9 / h1 h1 - / 99");
   Top(0)->cardData->cardBossType = BossType::ogor;
   AddSticker(Top(1), StickerName::ogorguard);
   deal();
   EXPECT_EQ(Errors(), "");
-  if (!IsOver())
-    for (const Ref<LaneController>& lane : Board().lanes) EXPECT_LE(lane->currentLaneCards.Count(), 4);
+  for (const Ref<LaneController>& lane : Board().lanes) EXPECT_LE(lane->currentLaneCards.Count(), 4);
 }
 
 // ---------------------------------------------------------------- what a deal moves

@@ -3,9 +3,11 @@
 #include "platform/base/Fields.h"
 #include "platform/device/Loop.h"
 #include "platform/drawing/Graphic.h"
+#include "platform/drawing/Material.h"
 #include "platform/objects/Component.h"
 #include "platform/scenes/Content.h"
 #include "platform/scenes/Template.h"
+#include "platform/text/FontName.h"
 
 // What components were told, in order.
 static std::string told;
@@ -42,6 +44,10 @@ class Stall : public Component {  // has a field of every kind that content can 
   FIELD(Vector2, corner);
   FIELD(Vector3, place);
   FIELD(Template, row);
+  FIELD(Sprite, picture);
+  FIELD(Atlas, pictures);
+  FIELD(FontName, font);
+  FIELD(Held<Material>, material);
   FIELD(Ref<SceneObject>, door);
   FIELD(Ref<Stall>, neighbour);
   FIELD(Ref<Graphic>, sign);
@@ -79,7 +85,8 @@ TEST_F(ContentTest, SetsEveryKindOfField) {
   Add(R"(<object name="Market">
     <Stall isOpen="true" places="-4" gold="9000000000" width="2.5" rate="0.125" title="Tea &amp; cake"
            mood="Busy" color="#FF000080" corner="1 2" place="1 2 3" row="Market" door="#gate"
-           neighbour="#far/shed" sign="#gate" prices="3 1 2" lamps="#gate #far">
+           neighbour="#far/shed" sign="#gate" prices="3 1 2" lamps="#gate #far"
+           picture="UI/button" pictures="Items" font="title" material="goldMat">
       <offers price="1"/>
       <best price="5" item="bun"/>
       <offers price="2" item="tart"/>
@@ -99,6 +106,10 @@ TEST_F(ContentTest, SetsEveryKindOfField) {
   EXPECT_EQ(stall->corner, (Vector2{1, 2}));
   EXPECT_EQ(stall->place, Vector3(1, 2, 3));
   EXPECT_EQ(stall->row.Name(), "Market");
+  EXPECT_EQ(stall->picture.Path(), "UI/button");
+  EXPECT_EQ(stall->pictures.Name(), "Items");
+  EXPECT_EQ(stall->font, "title");
+  EXPECT_EQ(stall->material->look, Material::Look::Gold);
   EXPECT_EQ(stall->door->name, "door");
   EXPECT_EQ(stall->neighbour->object->name, "shed");
   EXPECT_EQ(stall->sign->object, stall->door);

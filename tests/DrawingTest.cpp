@@ -77,7 +77,6 @@ class DrawingTest : public testing::Test {
     Window::Close();
     Pictures::Close();
     Content::Forget();  // templates hold on to the pictures they name
-    Screen::Resize({1080, 1920});
   }
 
   void SetUp() override {
@@ -372,7 +371,7 @@ TEST_F(DrawingTest, ManyPicturesMasksAndLooksInOneFrame) {
   Renderer::Get().ForgetPictures();
   expectAll();
 
-  for (int i = 0; i < 100; ++i) {  // each shows only the left half of its picture, every third is negative
+  for (int i = 0; i < 100; ++i) {  // each shows only the left half of its picture, every third is golden
     const auto mask = SceneObject::New("mask", canvas);
     mask->SetSize({40, 40});
     mask->SetAnchoredPosition({float(i % 10) * 100 - 450, float(i / 10) * 60 + 200});

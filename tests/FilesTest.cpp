@@ -58,7 +58,8 @@ TEST(Files, FallBackOnTheLastGoodOne) {
   Files::WaitForDisk();
   Files::Write("save", "second");
   Files::WaitForDisk();
-  for (const char* damage : {"", "secon", "secoND", "\0\0\0\0\0\0"}) {
+  const std::string damages[] = {"", "secon", "secoND", std::string(6, '\0')};
+  for (const std::string& damage : damages) {
     Spoil("save", damage);
     EXPECT_EQ(Read("save"), "first");
   }

@@ -37,9 +37,6 @@ namespace {
 // other dice and other hidden cards: if it never ends well, it could have been known. Deadly moves are then
 // left alone, so that a single run shows many.
 struct HeededWarningTest : testing::Test {
-  // A process draws more luck for its first run: each shall be the same when it is played alone.
-  HeededWarningTest() { RunFixture().Begin(); }
-
   using Move = RandomPlayer::Move;
   enum class Warning { None, Unavoidable, Sure, Uncertain };  // the first two say nothing
 

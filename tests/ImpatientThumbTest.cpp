@@ -22,8 +22,8 @@
 
 namespace {
 
-// Somebody taps on and on at one place, four or five times a second, whatever comes in there or is uncovered.
-// Nothing is pressed that he can't have aimed at, and what has lain there always answers.
+// Somebody taps on and on at one place, three or four times a second, whatever comes in there or is
+// uncovered. Nothing is pressed that he can't have aimed at, and what has lain there always answers.
 struct ImpatientThumbTest : testing::TestWithParam<int>, StandIns, RunFixture {
   ImpatientThumbTest() : random(GetParam()) {
     DateTime::SetTestTime(DateTime::Of(2026, 6, 3, 12));

@@ -28,7 +28,6 @@ TEST(Localization, EveryTranslationHasAllTextsWithTheirPlaces) {
       EXPECT_EQ(Places(Localization::Get(term)), places[term]) << term << " in " << language;
     EXPECT_TRUE(places.contains("button." + language)) << "what the settings call " << language;
   }
-  Localization::SetLanguage("English");
   EXPECT_EQ(LogOutput::ErrorCount(), errors) << "see the lines above";
 }
 

@@ -710,7 +710,7 @@ TEST_F(MainMenuTest, APhoneMayBeUnfoldedMeanwhile) {
       EXPECT_EQ(places.size(), usual.size());
       for (const auto& [way, place] : usual)
         if (const auto found = places.find(way); found != places.end())
-          EXPECT_LT((found->second - place).Length(), 0.1f) << scene << way;  // ten canvas units
+          EXPECT_LT((found->second - place).Length(), 0.1f) << scene << way;  // 19 canvas units
     }
 }
 

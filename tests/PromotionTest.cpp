@@ -106,11 +106,11 @@ TEST_F(PromotionTest, WhatIsNotMeantForThisPlayerIsNotShown) {
       {R"(,"minAppVersion":"1.0")", true},
       {R"(,"minAppVersion":"99.0.1")", false},
       {R"(,"targets":{"ios":{"imageUrl":"https://pictures.test/a.jpg"}})", false},
+      {R"(,"targets":{"android":{"imageUrl":"https://pictures.test/gone.png"}})", false},
       {R"(,"targets":{"android":{"clickUrl":"https://a.test"},"defaultTarget":{"imageUrl":
                   "https://pictures.test/a.jpg"}})",
        false},
-      {R"(,"targets":{"android":{},"defaultTarget":{"imageUrl":"https://pictures.test/a.jpg"}})", true},
-      {R"(,"targets":{"android":{"imageUrl":"https://pictures.test/gone.png"}})", false}};
+      {R"(,"targets":{"android":{},"defaultTarget":{"imageUrl":"https://pictures.test/a.jpg"}})", true}};
   for (const auto& [more, isShown] : cases) {
     Configure(more);
     const Ref<SceneObject> shown = Look();
@@ -119,6 +119,7 @@ TEST_F(PromotionTest, WhatIsNotMeantForThisPlayerIsNotShown) {
     Loop::Play(0.1f);
     Preferences::Plain().DeleteAll();
   }
+  // Nor is the last one shown again when the server has troubles.
   for (const Trouble trouble :
        {Trouble::Empty, Trouble::Rubbish, Trouble::ErrorPage, Trouble::NoConnection}) {
     server.SetTrouble(trouble);

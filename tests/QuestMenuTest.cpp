@@ -88,7 +88,6 @@ TEST_F(QuestMenuTest, AQuickFingerClosesItWhileTheRowsCome) {
   Wait(2);
   const Ref<DailyQuestMenuController> menu = Create<DailyQuestMenuController>("DailyQuestMenu");
   menu->Display();
-  for (int frames = 0; frames < 300 && menu->dailyQuestItems.IsEmpty(); ++frames) Wait(0.02f);
   const Ref<DailyQuestItemController> row = menu->dailyQuestItems[0];
   Wait(0.15f);
   menu->Close();

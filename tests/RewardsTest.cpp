@@ -166,7 +166,7 @@ TEST_F(RewardsTest, TheDayDecidesWhichQuestsThereAre) {
                    .Contains(other->dailyQuestType));
   EXPECT_TRUE(other->heroNames.Contains(HeroName::Froggo));  // the only one that the player has
 
-  quests.UpdateQuests();  // later on the same day, also after a change of region
+  quests.UpdateQuests();  // later on the same day
   Wait(1);
   EXPECT_EQ((*player.generalSaveData->dailyQuests)[1], other);
   DateTime::SetTestTime(DateTime::Of(2026, 3, 6));

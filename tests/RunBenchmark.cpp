@@ -61,8 +61,8 @@ static void WarningBeforeAMove(benchmark::State& state) {
 }
 BENCHMARK(WarningBeforeAMove)->Unit(benchmark::kMicrosecond);
 
-// The real scene with all lanes and hands full, effects at every top card and 50 coins in flight: the
-// processor's work for a frame. The graphics card's is left out, as far as the processor has to stand in.
+// The real scene with all lanes full, effects at every top card and 50 coins in flight: the processor's work
+// for a frame. The graphics card's is left out, as far as the processor has to stand in.
 static void BusyBoard(benchmark::State& state) {
   Files::SetFolder(std::filesystem::temp_directory_path() / "brindlemoor-benchmark");
   Loop::StartOffScreen({1080, 1920});

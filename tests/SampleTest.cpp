@@ -2,16 +2,13 @@
 
 #include "debug/Sample.h"
 #include "platform/device/Loop.h"
-#include "platform/device/Services.h"
 #include "support/RunFixture.h"
 #include "table/run/GameController.h"
 #include "table/screens/RunMenu.h"
 
 namespace {
 
-struct SampleTest : testing::Test, RunFixture {
-  ~SampleTest() override { Services::games = New<GameServices>(); }  // a sample has signed the player in
-};
+struct SampleTest : testing::Test, RunFixture {};
 
 TEST_F(SampleTest, EveryMenuCanBeShownAlone) {
   RunMenu::isTestThePlayer = true;

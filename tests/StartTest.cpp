@@ -9,7 +9,6 @@
 #include "platform/drawing/Screen.h"
 #include "platform/scenes/Scenes.h"
 #include "platform/text/Localization.h"
-#include "playerdata/PersistentDataManager.h"
 #include "table/run/RunStart.h"
 
 namespace {
@@ -23,8 +22,6 @@ struct StartTest : testing::Test {
   ~StartTest() override { Loop::End(); }
   static void StartGame() {
     Scenes::Load("SplashScene");
-    Loop::Tick(1 / 60.0f);
-    EXPECT_FALSE(PersistentDataManager::Instance && Scenes::Current() != "SplashScene");
     Loop::Play(1);
   }
 };

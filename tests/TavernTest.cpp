@@ -57,6 +57,7 @@ TEST_F(TavernTest, EachDealerActsAndPullsHimselfTogether) {
       EXPECT_NE(head->AnchoredPosition(), Vector2());
       controller->PlayAnimation(Mood::idle);
       EXPECT_TRUE(plays((NameOf(mood) + "ToIdle").c_str()));
+      Loop::Tick(1 / 60.0f);
       EXPECT_NE(head->AnchoredPosition(), Vector2()) << "he passes over, he doesn't jump";
       Loop::Play(0.8f);
       EXPECT_TRUE(plays("idle"));

@@ -270,7 +270,6 @@ TEST_F(TextTest, AnyBytesCanBeShown) {
 }
 
 TEST(DistanceField, TellsHowFarTheEdgeIs) {
-  // A square from 10 to 30 with another one upon it, as letters with overlapping strokes have.
   std::vector<Edge> edges;
   const Vector2 corners[] = {{10, 10}, {30, 10}, {30, 30}, {10, 30}};
   for (int i = 0; i < 4; ++i) edges.push_back({corners[i], corners[(i + 1) % 4]});

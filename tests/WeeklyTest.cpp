@@ -51,7 +51,7 @@ namespace {
 using enum GameMode::Mode;
 using Week = WeeklyMenuController;
 
-// A player with a name, on a Wednesday.
+// A player with an id, on a Wednesday.
 struct WeeklyTest : testing::Test, ServerStandIn, RunFixture {
   WeeklyTest() {
     DateTime::SetTestTime(DateTime::Of(2026, 9, 16, 12));
@@ -915,6 +915,7 @@ TEST_F(WeeklyTest, AWonWeeksChestsCanBeOpened) {
 }
 
 TEST_F(WeeklyTest, ASaveFromElsewhereMayComeWhileAWeekBegins) {
+  RunMenu::isTestThePlayer = true;  // chests stay closed
   WinWeekOf(DateTime::Of(2026, 9, 9));
   --Records().currentWeekly;
   SetTrouble(Trouble::Late, "GetDailyLeaderboard");
@@ -923,6 +924,7 @@ TEST_F(WeeklyTest, ASaveFromElsewhereMayComeWhileAWeekBegins) {
   Create<Week>("WeeklyMenu")->Display();
   Wait(1);
   Player().generalSaveData = New<GeneralSaveData>();  // nobody holds the old records any more
+  Records().userID = "me";
   Wait(30);
   EXPECT_EQ(ChestsWaiting(), 0);
 }

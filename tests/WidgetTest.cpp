@@ -144,7 +144,7 @@ TEST_F(WidgetTest, ARowIsScrolledToTheMiddle) {
   centerer->CenterOnItemAnimated(fourth);  // in place of the first way
   Loop::Play(1);
   EXPECT_EQ(middleOf(fourth), 0);
-  centerer->CenterOnItemInstant(window);  // is no row
+  centerer->CenterOnItemInstant(Put({0, 700}));  // is no row
   EXPECT_EQ(middleOf(fourth), 0);
 }
 
@@ -204,7 +204,7 @@ TEST_F(RunWidgetTest, TheLastOneToAskIsInFront) {
   Wait(0.1f);
   const auto menu = SceneObject::New("menu", canvas);
   EXPECT_GT(first->SiblingIndex(), menu->SiblingIndex());
-  EXPECT_GT(second->SiblingIndex(), menu->SiblingIndex());
+  EXPECT_GT(second->SiblingIndex(), first->SiblingIndex());
   EXPECT_EQ(Errors(), "");
 }
 

@@ -9,7 +9,7 @@
 #include "platform/touch/Pointer.h"
 #include "platform/touch/ScrollView.h"
 
-// Half a screen up or down, when there is a list in the middle.
+// A flick up or down, when there is a list in the middle.
 bool CuriousPlayer::Scroll() {
   const Ref<SceneObject> hit = Pointer::HitAt({});
   const Ref<ScrollView> list = hit ? hit->GetInParents<ScrollView>() : Ref<ScrollView>();

@@ -9,8 +9,7 @@ class PlayerCardSlot;
 class LaneController;
 
 // Plays a run by random moves, as a player without a thought but with endless patience would, and looks after
-// each move whether the board still holds together. What is wrong comes back as a text that names the run's
-// seed and its moves, so that it can be played again.
+// each move whether the board still holds together. `Problem()` says what is wrong, `log` has the moves.
 class RandomPlayer {
  public:
   RandomPlayer(RunFixture& run, int seed) : run(run), random(seed) {}

@@ -14,7 +14,7 @@ class TutorialState;
 struct GeneralSaveData;
 
 // A run in "GameScene" without a screen, for tests: of any mode and hero, always the same for the same seed.
-// The clock jumps from one event to the next, so a move takes less than a millisecond. It can also empty the
+// The clock jumps from one event to the next, so a move takes a few milliseconds. It can also empty the
 // board and lay out a small one, for the tables of what spells, items and stickers do.
 //
 //   struct SpellTest : testing::Test, RunFixture {};
@@ -48,7 +48,8 @@ class RunFixture {
   float frame = 0;                  // how long each of a wait lasts; 0: until something is due
   std::function<void()> meanwhile;  // in each frame of a wait: answers a menu, say
   bool WaitForNextDeck();           // after one has ended: of this run, or of a new one
-  // A deck of a run of several, 0 the first, as if he had come so far; all its cards but the boss's.
+  // A deck of a run of several, 0 the first, as if he had come so far; its cards without the bosses, spells
+  // and chests still to come.
   List<Held<CardData>> DealDeck(int index);
 
   // ---- a board of one's own. Lanes count from 0; a new card lies on top, face up.
@@ -76,7 +77,7 @@ class RunFixture {
   void Drag(const Ref<SceneObject>& what, const Ref<SceneObject>& onto);
   void AnswerMenu();  // says yes to what a run asks on its way: a warning, a chest, a draft, the next deck
 
-  // Of the last move or wait: the errors in the log, a line each.
+  // Since the last move or the run's beginning: the errors in the log, a line each.
   std::string Errors() const { return errors; }
 
  private:
