@@ -96,10 +96,11 @@ Mixer::VoicePointer Mixer::Play(const SoundEvent& event, float volume, double po
   dice = dice * 1664525 + 1013904223;
   voice->step = 1 + double(event.vary) * double(int32_t(dice)) / 2147483648.0;
   voice->at = position * rate;
+  // Four cards that turn together are no bang.
   const bool isDoubled = std::any_of(voices.begin(), voices.end(), [&event](const VoicePointer& other) {
     return &other->event == &event && IsShort(*other) && other->at < oneMoment * rate;
   });
-  if (isDoubled) voice->volume *= 0.3f;  // four cards that turn together are no bang
+  if (isDoubled) voice->volume *= 0.3f;
   if (position == 0) voice->gain = Wanted(*voice);  // a hit is there at once
   MakeWay(mostEqual, &event);
   MakeWay(mostSounds, nullptr);
