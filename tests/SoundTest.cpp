@@ -126,6 +126,7 @@ TEST(Sound, TooManyMakeWayForEachOther) {
       << "a kill and a sip";
   const List<std::string> coins{"CoinBounce", "CoinBounce", "CoinBounce", "CoinBounce", "CoinBounce"};
   EXPECT_GT(energyOf(coins, 8), 2 * energyOf(coins)) << "forty coins and five";
+  EXPECT_GT(energyOf(coins), energyOf({"CoinBounce"})) << "five coins and one";
 
   Listener listener;
   listener.mixer.Play(*SoundBank::Find("event:/MogorLost"), 1, 0);

@@ -17,7 +17,7 @@ struct RecordEvents {
 
   static inline Event<> OnGoldChanged;     // Vevozo's gold, or how much he can carry
   static inline Event<> OnMoneyChanged;    // gold or treasure: what the player can pay with
-  static inline Event<> OnVevozoReset;     // time has emptied Vevozo, or the main menu shows it
+  static inline Event<> OnVevozoReset;     // time has emptied Vevozo, or the main menu shows his gold
   static inline Event<int> OnGoldMissing;  // so much for what he wants
 
   static inline Event<Banner> OnGained;  // all that has no event of its own below

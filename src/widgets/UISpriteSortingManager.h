@@ -7,8 +7,8 @@
 class Canvas;
 
 // Lifts all particles, trails and lines at and below its object to places of their own in the drawing order,
-// above a canvas; among themselves they stay as they lie in the tree. It does so again whenever its children
-// change. Spare.
+// above a canvas; among themselves they stay as they lie in the tree. It does so again whenever its
+// object's children change. Spare.
 class UISpriteSortingManager : public Component {
  public:
   FIELDS(UISpriteSortingManager)

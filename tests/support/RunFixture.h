@@ -77,7 +77,7 @@ class RunFixture {
   void Drag(const Ref<SceneObject>& what, const Ref<SceneObject>& onto);
   void AnswerMenu();  // says yes to what a run asks on its way: a warning, a chest, a draft, the next deck
 
-  // Since the last move or the run's beginning: the errors in the log, a line each.
+  // The errors in the log since the last move or the run began, a line each.
   std::string Errors() const { return errors; }
 
  private:

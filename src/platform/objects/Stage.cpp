@@ -9,7 +9,7 @@ std::vector<SceneObject*> sceneRoots, survivingRoots;
 std::vector<SceneObject*> doomedObjects;
 std::vector<Component*> doomedComponents;
 std::vector<Component*> notStarted;
-std::vector<Component*> joining;   // to be added to the next ones
+std::vector<Component*> joining;   // go into `updating` before it is run through
 std::vector<Component*> updating;  // in the order in which they were made
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 
 #include "platform/sound/Musicians.h"
 #include "platform/sound/SoundBank.h"
@@ -112,10 +113,16 @@ void Mixer::MakeWay(int most, const SoundEvent* event) {
   const auto counts = [event](const VoicePointer& one) {
     return IsShort(*one) && (!event || &one->event == event);
   };
-  if (std::count_if(voices.begin(), voices.end(), counts) < most) return;
-  Voice& oldest = **std::find_if(voices.begin(), voices.end(), counts);
-  if (oldest.at == 0) oldest.gain = 0;  // nobody has heard it yet
-  FadeOut(oldest, 0);
+  std::vector<VoicePointer> others;
+  std::copy_if(voices.begin(), voices.end(), std::back_inserter(others), counts);
+  if (int(others.size()) < most) return;
+  // The oldest goes; of one event the faintest, for the first of many that begin together is the loudest.
+  const auto isFainter = [event](const VoicePointer& one, const VoicePointer& other) {
+    return event && one->volume < other->volume;
+  };
+  Voice& leaving = **std::min_element(others.begin(), others.end(), isFainter);
+  if (leaving.at == 0) leaving.gain = 0;  // nobody has heard it yet
+  FadeOut(leaving, 0);
 }
 
 void Mixer::Stop(const VoicePointer& voice, float fadeSeconds) {

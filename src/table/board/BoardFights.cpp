@@ -16,9 +16,9 @@
 #include "table/spells/StickerAbilityController.h"
 
 // The road of a blow. A monster's blow on the hero: its value, less on an auto attack with Blindingpowder; a
-// block takes its value and the spill goes on, else the Cloak; twice as hard high up; Pauldrons, Chest and
-// Fairy; then the hero's health. Any other blow: the damage or the attacker's value; the item bonuses;
-// stickers and guards; then the card's value.
+// block takes its value and the spill goes on; without a block, the Cloak; twice as hard high up; Pauldrons,
+// Chest and Fairy; then the hero's health. Any other blow: the damage or the attacker's value; the item
+// bonuses; stickers and guards; then the card's value.
 //
 // What happens here, the death warning plays through beforehand, in the same order:
 // table/warning/DeathWarningReplay.cpp.

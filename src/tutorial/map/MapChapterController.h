@@ -20,9 +20,9 @@ class Text;
 // A new one joins at the end, since the player's records go by number: with its place in
 // content/scenes/MapScene.xml and in the list of the `MapController` there; with its title in
 // MapChapterController.cpp; with its lesson (LessonState.h), which the one before it has to open: so far the
-// last is HeroCombatState, whose `Complete` opens nothing, as LessonTest.cpp expects. All 25 records are
-// saved already: for whoever has finished the one before, `SetupTutorialData` (playerdata/Catalogues.cpp) has
-// to open the new one.
+// last is HeroCombatState, whose `Complete` opens nothing, as LessonTest.cpp expects. Every save already
+// holds 25 records, the new one's closed: `SetupTutorialData` (playerdata/Catalogues.cpp) has to open it for
+// whoever has finished the one before.
 class MapChapterController : public Component {
  public:
   FIELDS(MapChapterController)
